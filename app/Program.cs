@@ -49,7 +49,7 @@ public static class Program
     public static bool Start(Options options)
     {
         NearServer.start = () => new GameServer(
-            new ServerSettings { database = Path.Combine(UserFiles.Folder, "players.db") }, Log.Error);
+            new ServerSettings { database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true }, Log.Error);
         AllScenes.Define();
         AllScenes.hasPlayer = options.Pictures is null;
         Scenes.Load("Start", aside: true);   // it is built while the window opens

@@ -35,7 +35,9 @@ var reports = new Dictionary<string, Action<string[]>>
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["figures"] = _ => FiguresReport.Write(),
-    ["server"] = _ => ServerReport.Write(),
+    ["server"] = _ => Bench.Servers.ServerReport.Write(),
+    ["fleet"] = words => Bench.Servers.FleetReport.Write(words is [var seconds] ? int.Parse(seconds) : 10),
+    ["kills"] = words => Bench.Servers.KillsReport.Write(words is [var kills] ? int.Parse(kills) : 100),
 };
 Proto.TablesConfig.LoadAll(Engine.Content.Folder);    // levels and heroes read them, as in the program
 if (args is [var word, .. var rest] && reports.TryGetValue(word, out var report))

@@ -88,7 +88,7 @@ def main():
     tables = CONTENT / "tables"
     levels, chapters, places = (list(csv.DictReader((CONTENT / "levels" / name).read_text("utf-8").splitlines(), delimiter="\t"))
                                 for name in ("levels.tsv", "chapters.tsv", "map.tsv"))
-    for l in levels: l.update({k: int(l[k] or 0) for k in ("id", "chapter", "index", "houses", "hero")})
+    for l in levels: l.update({k: int(l[k] or 0) for k in ("id", "chapter", "index", "houses", "hero", "waves", "bountyPerWave")})
 
     ways = {int(p["id"]): [int(p["id"]) - int(p["index"]) + int(p[side]) for side in ("leftChild", "rightChild") if p[side]] for p in places}
     info, extra = {}, {}
@@ -102,6 +102,7 @@ def main():
             "StarConditions": [1, 21 if l["chapter"] > 6 else 20, 31 if l["houses"] > 4 else 30],
             "FirstReward": first, "NormalReward": [resource(COINS, purse(n)), 501 + (n - 1) % 12],
             "StarReward": [[resource(COINS, star_coins(n))], [resource(GEMS, star_gems)], [resource(HARVEST, star_harvest)]],
+            "Houses": l["houses"], "Raiders": l["waves"] * l["bountyPerWave"],
             "Ways": ways[n] or ([n + 1] if last and n < len(levels) else []),
             "TraitesRewards": [], "WaterBg": "", "IslandBg": "", "ButtomBg": "", "CenterBg": "", "HighBg": ""}
         if l["hero"]: extra[str(n)] = {"LevelIndex": n, "Dropid": [200000 + l["hero"]], "ShowType": 2}

@@ -1,6 +1,7 @@
+using System.Data.Common;
+using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 using Google.Protobuf.WellKnownTypes;
 
 namespace Varnhold.Skerrywar.Server;
@@ -11,22 +12,27 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 public sealed class GameServer : NearServer
 {
-    /// <summary>How many replies are kept for commands that are sent again, which happens after a broken connection.</summary>
-    const int repliesKept = 64;
-
     static readonly TimeSpan patienceForLogin = TimeSpan.FromSeconds(20);
+
+    /// <summary>How long it is believed that the database works, or doesn't.</summary>
+    const int trialLasts = 5_000;
 
     readonly ServerSettings settings;
     readonly TimeProvider clock;
     readonly Action<string> log;
-    readonly Worker worker = new();
+    readonly CancellationTokenSource ending = new();
+    readonly Figures figures = new();
 
-    // The fields from here on are only touched by the worker.
-    readonly Dictionary<long, Session> sessions = [];
+    /// <summary>Those who play at this server, by their connections. Only touched under its lock.</summary>
+    readonly Dictionary<string, Session> sessions = [];
+
+    // Made while the server gets ready.
+    Worker worker = null!;
     Handlers handlers = null!;
-    Database database = null!;
     Accounts accounts = null!;
-    Orders orders = null!;
+
+    long quietUntil, triedAt, tidiedUpTo;
+    Task<bool>? trial;
 
     /// <summary>Begins to make the server ready and returns at once. Requests that come meanwhile are answered afterwards.</summary>
     public GameServer(ServerSettings settings, Action<string> log, TimeProvider? clock = null)
@@ -34,7 +40,7 @@ public sealed class GameServer : NearServer
         this.settings = settings;
         this.log = log;
         this.clock = clock ?? TimeProvider.System;
-        ready = worker.Do(Open);
+        ready = Task.Run(Open);
     }
 
     /// <summary>False if the server can't be used. The log says why.</summary>
@@ -47,11 +53,14 @@ public sealed class GameServer : NearServer
             // Most of the time until the first player can enter goes into compiling these three, so they are done side by side.
             Parallel.Invoke(
                 () => TablesConfig.LoadAll(settings.content),
-                () => database = Database.Open(settings.database, log),
+                () => worker = new Worker(Database.Open(settings, log)),
                 static () => Player.Read(new Player().Write(), 0, 0));
-            accounts = new Accounts(database, settings.tokenKey is { } key ? Convert.FromHexString(key) : null);
+            settings.Check();
+            accounts = new Accounts(settings.TokenKey ?? worker.Do(Accounts.Key).GetAwaiter().GetResult());
             handlers = new Handlers(settings);
-            orders = new Orders(database, settings.storeKey);
+            if (settings.IsDatabaseShared)
+                _ = SharedDatabase.ListenAsync(settings.database, notice => Hear(Notice.Read(notice)), ending.Token);
+            _ = TendAsync();
             return true;
         }
         catch (Exception error)
@@ -62,6 +71,31 @@ public sealed class GameServer : NearServer
     }
 
     long Now => clock.GetUtcNow().ToUnixTimeMilliseconds();
+
+    /// <summary>Does something with players, all of it or nothing. Once it is kept, others hear what it means for them.</summary>
+    async Task<T> DoAsync<T>(Func<Database, Players, T> work)
+    {
+        Players players = null!;
+        var result = await worker.Do(database =>
+        {
+            players = new Players(database, settings, handlers, log, Now);
+            return work(database, players);
+        }).ConfigureAwait(false);
+        figures.Paid(players.payments);
+        foreach (var notice in players.notices)
+            if (!Hear(notice) && settings.IsDatabaseShared) _ = worker.Do(database => { database.Tell(notice.ToString()); return true; });
+        return result;
+    }
+
+    /// <summary>Does what a notice says. False if its connection is not here.</summary>
+    bool Hear(Notice notice)
+    {
+        Session? session;
+        lock (sessions) session = sessions.GetValueOrDefault(notice.connection);
+        if (notice.name == "" || session is { isWelcome: false }) session?.line.Dispose();      // he comes back and hears everything
+        else session?.line.Send(new Packet(PacketKind.Message, notice.name, notice.message));
+        return session is not null;
+    }
 
     // Connections
 
@@ -81,15 +115,20 @@ public sealed class GameServer : NearServer
         {
             using var patience = new CancellationTokenSource(patienceForLogin, clock);
             if (!await ready.ConfigureAwait(false) || !await line.WaitAsync(patience.Token).ConfigureAwait(false)) return;
-            if (line.TryReceive(out var login)) session = await worker.Do(() => SignIn(line, login)).ConfigureAwait(false);
-            if (session is null) return;
+            if (!line.TryReceive(out var first) || first.kind != PacketKind.Login) return;
+            if (Parse(Login.Parser, first.bytes) is not { } login) return;
+            session = new Session(line, login.Aid);
+            lock (sessions) sessions.Add(session.connection, session);
+            if (!await EnterAsync(session, first.name, login).ConfigureAwait(false)) return;
 
             var (second, said) = (0L, 0);
             while (await line.WaitAsync(default).ConfigureAwait(false))
             {
                 while (line.TryReceive(out var packet))
                 {
-                    if (!await worker.Do(() => Answer(session, packet)).ConfigureAwait(false)) return;
+                    if (packet.kind != PacketKind.Message || Parse(Request.Parser, packet.bytes) is not { SeqId: > 0 } request) return;
+                    if (await AnswerAsync(session, packet.name, request).ConfigureAwait(false) is not { } words) return;
+                    session.Send(words);
                     if (Environment.TickCount64 / 1000 is var present && present != second) (second, said) = (present, 0);
                     if (++said >= mostASecond) await Task.Delay(1000).ConfigureAwait(false);
                 }
@@ -99,6 +138,10 @@ public sealed class GameServer : NearServer
         {
             // Nobody signed in, or the server is closing.
         }
+        catch (DbException error)
+        {
+            Complain(error);        // the game comes back and asks again
+        }
         catch (Exception error)
         {
             log("A connection ended with an error: " + error);
@@ -107,144 +150,60 @@ public sealed class GameServer : NearServer
         {
             line.Dispose();
             if (session is not null)
-                _ = worker.Do(() => sessions.GetValueOrDefault(session.player.uid) == session && sessions.Remove(session.player.uid));
+                lock (sessions) sessions.Remove(session.connection);
         }
     }
 
-    /// <summary>Tells the game whether it is welcome, and then all that its player has. Null if it is not.</summary>
-    Session? SignIn(ServerLine line, Packet packet)
+    /// <summary>Tells of a full disk, or a database that doesn't answer, once a minute: it concerns everybody at once.</summary>
+    void Complain(DbException error)
     {
-        var entered = Check(line, packet);
-        line.Send(new Packet(PacketKind.LoginResult, "", new[] { entered is null ? (byte)0 : (byte)1 }));
-        if (entered is not var (session, turn)) return null;
-        if (sessions.Remove(session.player.uid, out var earlier)) earlier.line.Dispose();
-        sessions[session.player.uid] = session;
-        session.Send("push.init", Newcomers.Describe(turn));
-        session.Send(turn.pushes);
-        return session;
+        if (Now < quietUntil) return;
+        quietUntil = Now + 60_000;
+        log("Nothing can be kept: " + error.Message);
     }
 
-    (Session, Turn)? Check(ServerLine line, Packet packet)
+    /// <summary>Tells the game whether it is welcome, and then all that its player has.</summary>
+    async Task<bool> EnterAsync(Session session, string zone, Login login)
     {
-        if (packet.kind != PacketKind.Login || Parse(Login.Parser, packet.bytes) is not { } login) return null;
         var here = settings.servers.Find(server => server.id == settings.id);
-        if (here is null || packet.name != here.zone || login.ServerId != here.id) return null;
-        if (accounts.Check(login.Token, login.Aid, Now) is not { } made) return null;
-
-        var token = SHA256.HashData(Encoding.ASCII.GetBytes(login.Token));
-        return database.Transact(() => Enter(line, login, token, made));
-    }
-
-    (Session, Turn)? Enter(ServerLine line, Login login, byte[] token, long made)
-    {
-        var row = database.Row("SELECT uid, token, signedIn, state FROM players WHERE aid = ?1", login.Aid);
-        const string add = "INSERT INTO players (aid, token, signedIn, state) VALUES (?1, ?2, ?3, x'') RETURNING uid";
-        var uid = row is [long known, ..] ? known : database.Value<long>(add, login.Aid, token, made);
-        if (login.Uid != 0 && login.Uid != uid) return null;
-
-        var isBack = row is not null && CryptographicOperations.FixedTimeEquals((byte[])row[1], token);
-        if (row is not null && !isBack && made < (long)row[2] && (long)row[2] <= Now) return null;      // he has signed in elsewhere since
-
-        var player = row is null ? null : Read(uid, login.Aid, (byte[])row[3]);
-        var turn = new Turn(player ?? new Player { uid = uid, aid = login.Aid }, Now);
-        if (player is null) Newcomers.Equip(turn);
-        if (!isBack)
+        var isMeant = here is not null && zone == here.zone && login.ServerId == here.id;
+        List<(string, IMessage)>? words = null;
+        if (isMeant && accounts.Check(login.Token, login.Aid, Now) is { } made)
         {
-            // The game has started anew: it knows nothing of a battle, and counts its commands from 1 again.
-            Battles.Abandon(turn);
-            Battles.TakeSpoils(turn);
-            database.Do("DELETE FROM replies WHERE uid = ?1", uid);
-            database.Do("UPDATE players SET token = ?2, signedIn = ?3 WHERE uid = ?1", uid, token, made);
+            var token = SHA256.HashData(Encoding.ASCII.GetBytes(login.Token));
+            try { words = await DoAsync((_, players) => players.Enter(session.connection, login, token, made)).ConfigureAwait(false); }
+            catch (Refusal) { }
         }
-        Days.Begin(turn);
-        var state = turn.player.Write();
-        database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", uid, state);
-        var last = (int)database.Value<long>("SELECT coalesce(max(number), 0) FROM replies WHERE uid = ?1", uid);
-        return (new Session(line, turn.player, state, last), turn);
-    }
-
-    /// <summary>A player who can't be read begins anew. What was stored is kept for somebody to look at.</summary>
-    Player? Read(long uid, long aid, byte[] state)
-    {
-        try
-        {
-            return Player.Read(state, uid, aid);
-        }
-        catch (JsonException error)
-        {
-            log($"What is stored of player {uid} can't be read ({error.Message}). It is put aside, and the player begins anew.");
-            database.Do("INSERT INTO unreadable VALUES (?1, ?2, ?3)", uid, Now, state);
-            return null;
-        }
-    }
-
-    // Commands
-
-    /// <summary>Does a command and sends its reply. False for something that no game would say: the connection ends then.</summary>
-    bool Answer(Session session, Packet packet)
-    {
-        if (packet.kind != PacketKind.Message || Parse(Request.Parser, packet.bytes) is not { SeqId: > 0 } request) return false;
-        if (sessions.GetValueOrDefault(session.player.uid) != session) return false;
-
-        if (request.SeqId <= session.lastCommand)
-        {
-            const string earlier = "SELECT reply FROM replies WHERE uid = ?1 AND number = ?2";
-            if (database.Value<byte[]>(earlier, session.player.uid, request.SeqId) is { } reply)
-            {
-                session.line.Send(new Packet(PacketKind.Message, packet.name, reply));
-                return true;
-            }
-            if (request.SeqId <= session.lastCommand - repliesKept)
-            {
-                session.Send(packet.name, Refuse(request.SeqId, Reason.Failed));    // nobody knows any more whether it was done
-                return true;
-            }
-        }
-
-        var turn = new Turn(session.player, Now);
-        Response response;
-        try
-        {
-            Days.Begin(turn);
-            var message = handlers.Do(packet.name, turn, request.Param);
-            response = new Response { SeqId = request.SeqId, Status = true, Detail = Any.Pack(message ?? new Empty()) };
-            turn.writes.Add(database =>
-            {
-                database.Do("INSERT INTO replies VALUES (?1, ?2, ?3)", session.player.uid, request.SeqId, response.ToByteArray());
-                database.Do("DELETE FROM replies WHERE uid = ?1 AND number <= ?2", session.player.uid, request.SeqId - repliesKept);
-            });
-            Save(session, turn);
-            session.lastCommand = Math.Max(session.lastCommand, request.SeqId);
-        }
-        catch (Exception error)
-        {
-            if (error is not Refusal) log($"Command {packet.name} of player {session.player.uid} failed: {error}");
-            session.Undo();
-            session.Send(packet.name, Refuse(request.SeqId, error is Refusal refusal ? refusal.reason : Reason.Unexpected));
-            return true;
-        }
-        if (turn.costs.Cost.Count > 0) session.Send("push.costList", new PushCostList { CostList = turn.costs });
-        session.Send(packet.name, response);
-        session.Send(turn.pushes);
+        session.line.Send(new Packet(PacketKind.LoginResult, "", new[] { words is null ? (byte)0 : (byte)1 }));
+        if (words is null) return false;
+        session.Send(words);
+        session.isWelcome = true;
         return true;
     }
 
-    static Response Refuse(int number, Reason reason) => new() { SeqId = number, Detail = Any.Pack(new Error { Code = (int)reason }) };
-
     /// <summary>
-    /// Stores what a command has changed, all of it or nothing. A command that has changed nothing may be done again without harm.
+    /// Does a command, and gives what the game has to hear about it. Null for a player who has come by another connection since.
     /// </summary>
-    void Save(Session session, Turn turn)
+    async Task<List<(string name, IMessage message)>?> AnswerAsync(Session session, string command, Request request)
     {
-        var state = turn.player.Write();
-        if (state.AsSpan().SequenceEqual(session.saved)) return;
-        database.Transact(() =>
+        var reason = Reason.Unexpected;
+        var start = Stopwatch.GetTimestamp();
+        try
         {
-            database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", turn.player.uid, state);
-            foreach (var write in turn.writes) write(database);
-            return true;
-        });
-        session.saved = state;
+            var words = await DoAsync((_, players) => players.Do(session.aid, session.connection, command, request)).ConfigureAwait(false);
+            figures.Answered(Stopwatch.GetElapsedTime(start), isRefusal: false);
+            return words;
+        }
+        catch (Refusal refusal)
+        {
+            reason = refusal.reason;
+        }
+        catch (Exception error) when (error is not (DbException or OperationCanceledException))
+        {
+            log($"Command {command} of account {session.aid} failed: {error}");
+        }
+        figures.Answered(Stopwatch.GetElapsedTime(start), isRefusal: true);
+        return [(command, new Response { SeqId = request.SeqId, Detail = Any.Pack(new Error { Code = (int)reason }) })];
     }
 
     static T? Parse<T>(MessageParser<T> parser, ReadOnlyMemory<byte> bytes) where T : class, IMessage<T>
@@ -257,44 +216,93 @@ public sealed class GameServer : NearServer
 
     public override async Task<string> AskAsync(string pathAndQuery, IReadOnlyList<KeyValuePair<string, string>>? form = null)
     {
-        if (!await ready.ConfigureAwait(false)) return WebAnswers.Failed("SERVER_CLOSED");
         var fields = new Dictionary<string, string>(StringComparer.Ordinal);
         foreach (var (name, value) in form ?? []) fields[name] = value;
         var path = pathAndQuery.Split('?')[0];
-        return await worker.Do(() => new WebAnswers(settings, accounts, orders, Now, Credit).Answer(path, fields)).ConfigureAwait(false);
-    }
-
-    /// <summary>Gives a player what he has paid for, whether he is here or not.</summary>
-    void Credit(long uid, int recharge, string orderKey, string payment)
-    {
-        var session = sessions.GetValueOrDefault(uid);
-        if (session is null && database.Row("SELECT aid, state FROM players WHERE uid = ?1", uid) is [long aid, byte[] stored])
-            session = new Session(ServerLine.Pair().server, Player.Read(stored, uid, aid), stored, 0);
-        var turn = new Turn(session!.player, Now);
+        var isReady = await ready.ConfigureAwait(false);
+        if (path == "/game/state") return isReady && await CanServeAsync().ConfigureAwait(false) ? WebAnswers.open : WebAnswers.closed;
+        if (!isReady) return WebAnswers.Failed("SERVER_CLOSED");
         try
         {
-            Days.Begin(turn);
-            Purchases.Credit(turn, recharge);
-            turn.writes.Add(database => database.Do("UPDATE orders SET payment = ?2 WHERE key = ?1", orderKey, payment));
-            Save(session, turn);
+            return await DoAsync((database, players) => new WebAnswers(settings, database, accounts, players, Now).Answer(path, fields))
+                .ConfigureAwait(false);
         }
-        catch
+        catch (DbException error)
         {
-            session.Undo();
-            throw;
+            Complain(error);
+            return WebAnswers.Failed("SERVER_CLOSED");
         }
-        session.Send(turn.pushes);
+    }
+
+    /// <summary>Whether anything can be kept. Tries it now and then: a full disk or a lost database shows only by that.</summary>
+    Task<bool> CanServeAsync()
+    {
+        lock (sessions)
+        {
+            if (trial is null || Environment.TickCount64 - triedAt > trialLasts) (trial, triedAt) = (TryAsync(), Environment.TickCount64);
+            return trial;
+        }
+
+        async Task<bool> TryAsync()
+        {
+            const string write =
+                "INSERT INTO secrets (name, value) VALUES ('trial', $1) ON CONFLICT (name) DO UPDATE SET value = excluded.value";
+            try
+            {
+                return await worker.Do(static database =>
+                {
+                    database.Do(write, RandomNumberGenerator.GetBytes(8));
+                    return true;
+                }).ConfigureAwait(false);
+            }
+            catch (DbException error)
+            {
+                Complain(error);
+                return false;
+            }
+        }
+    }
+
+    // What is to be done now and then
+
+    /// <summary>Once a minute: tells how it goes, and begins the day's copy. Old replies go bit by bit.</summary>
+    async Task TendAsync()
+    {
+        using var minutes = new PeriodicTimer(TimeSpan.FromMinutes(1));
+        try
+        {
+            while (await minutes.WaitForNextTickAsync(ending.Token).ConfigureAwait(false))
+            {
+                if (!settings.isAtHome) figures.Write(log, sessions.Count);
+                await TidyAsync().ConfigureAwait(false);
+            }
+        }
+        catch (OperationCanceledException) { }
+    }
+
+    internal async Task TidyAsync()
+    {
+        try
+        {
+            await worker.Do(database =>
+            {
+                database.BeginCopy(clock.GetUtcNow(), log);
+                return true;
+            }).ConfigureAwait(false);
+            tidiedUpTo = await DoAsync((_, players) => players.Forget(tidiedUpTo)).ConfigureAwait(false);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            log("The players' database could not be tidied up: " + error.Message);
+        }
     }
 
     public override void Dispose()
     {
-        worker.Do(() =>
-        {
+        ending.Cancel();
+        ready.Wait();
+        lock (sessions)
             foreach (var session in sessions.Values) session.line.Dispose();
-            sessions.Clear();
-            database?.Dispose();
-            return true;
-        });
-        worker.Dispose();
+        worker?.Dispose();
     }
 }

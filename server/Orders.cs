@@ -7,8 +7,11 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>
 /// Payments. The game asks for an order and pays it at the store; the store signs what it has been paid for, and only that counts.
 /// </summary>
-sealed class Orders(Database database, string? storeKey)
+sealed class Orders(Database database, Players players, string? storeKey)
 {
+    /// <summary>What the store says of a payment. One that is still on its way counts when the store says that it has come.</summary>
+    enum State { Paid, Cancelled, Pending }
+
     public bool IsOpen => storeKey is not null;
 
     public static CreateOrderResponse Create(Turn turn, CreateOrderRequest request)
@@ -17,35 +20,54 @@ sealed class Orders(Database database, string? storeKey)
         turn.player.orders++;
         var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
         turn.writes.Add(database => database.Do(
-            "INSERT INTO orders (key, uid, recharge) VALUES (?1, ?2, ?3)", key, turn.player.uid, request.RechargeId));
+            "INSERT INTO orders (key, uid, recharge) VALUES ($1, $2, $3)", key, turn.player.uid, request.RechargeId));
         return new CreateOrderResponse { Token = key };
     }
 
     /// <summary>The order's number for the store, or null if this account has no such order.</summary>
-    public long? Number(string key, long aid, string recharge)
+    public long? Number(string key, long aid, int recharge)
     {
-        const string mine = "SELECT number FROM orders JOIN players USING (uid) WHERE key = ?1 AND aid = ?2 AND recharge = ?3";
+        const string mine = "SELECT number FROM orders JOIN players USING (uid) WHERE key = $1 AND aid = $2 AND recharge = $3";
         return database.Row(mine, key, aid, recharge) is [long number] ? number : null;
     }
 
     /// <summary>
-    /// Checks a payment: for whom and for what it is, and whether it has been credited before. Null if the store has not signed it.
+    /// Gives what has been paid for, or takes it back when the store has paid the money back. Each happens once, however often the game or
+    /// the store tells it. False for what the store has not signed, or not for this order.
     /// </summary>
-    public (long uid, int recharge, string payment, bool isCredited)? Check(string key, string payment, string signature)
+    public bool Take(string key, string payment, string signature)
     {
-        if (storeKey is null || !IsSigned(payment, signature)) return null;
-        var order = database.Row("SELECT uid, recharge, payment FROM orders WHERE key = ?1", key);
-        if (order is not [long uid, long recharge, var credited]) return null;
+        if (!IsSigned(payment, signature) || Read(payment) is not var (id, product, state)) return false;
+        const string order = "SELECT uid, recharge, payment, refunded FROM orders WHERE key = $1";
+        if (database.Hold(order, key) is not [long uid, long recharge, var credited, long refunded]) return false;
+
+        if (credited is string earlier)
+        {
+            if (earlier != id) return false;
+            if (state != State.Cancelled || refunded != 0) return true;
+            players.Visit(uid, "refund " + id, turn => Purchases.TakeBack(turn, (int)recharge));
+            database.Do("UPDATE orders SET refunded = 1 WHERE key = $1", key);
+            return true;
+        }
+
+        var isUsed = database.Value<long>("SELECT count(*) FROM orders WHERE payment = $1", id) > 0;
+        if (state != State.Paid || isUsed || product != Proto.RechargeInfo.Instance.Find((int)recharge)?.GoogleItemId) return false;
+        players.Visit(uid, "payment " + id, turn => Purchases.Credit(turn, (int)recharge));
+        database.Do("UPDATE orders SET payment = $2 WHERE key = $1", key, id);
+        players.payments++;
+        return true;
+    }
+
+    static (string id, string product, State state)? Read(string payment)
+    {
         try
         {
-            var paid = JsonDocument.Parse(payment).RootElement;
-            var id = paid.GetProperty("orderId").GetString()!;
-            if (credited is string earlier) return earlier == id ? (uid, (int)recharge, id, true) : null;
-            var isUsed = database.Value<long>("SELECT count(*) FROM orders WHERE payment = ?1", id) > 0;
-            var isForThis = paid.GetProperty("productId").GetString() == Proto.RechargeInfo.Instance.Find((int)recharge)?.GoogleItemId;
-            return isUsed || !isForThis ? null : (uid, (int)recharge, id, false);
+            using var document = JsonDocument.Parse(payment);
+            var paid = document.RootElement;
+            var state = paid.TryGetProperty("purchaseState", out var told) ? (State)told.GetInt32() : State.Paid;
+            return (paid.GetProperty("orderId").GetString()!, paid.GetProperty("productId").GetString()!, state);
         }
-        catch (Exception error) when (error is JsonException or KeyNotFoundException or InvalidOperationException)
+        catch (Exception error) when (error is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
         {
             return null;
         }
@@ -55,7 +77,7 @@ sealed class Orders(Database database, string? storeKey)
     bool IsSigned(string payment, string signature)
     {
         var bytes = new byte[signature.Length];
-        if (!Convert.TryFromBase64String(signature, bytes, out var length)) return false;
+        if (storeKey is null || !Convert.TryFromBase64String(signature, bytes, out var length)) return false;
         using var key = RSA.Create();
         key.ImportFromPem(storeKey);
         return key.VerifyData(Encoding.UTF8.GetBytes(payment), bytes.AsSpan(0, length), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);

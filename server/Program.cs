@@ -7,14 +7,26 @@ static class Program
 {
     static int Main(string[] words)
     {
-        if (words.Length > 1)
+        const string move = "--move";
+        var file = words is [move, var named, ..] ? named : null;
+        if (file is not null) words = words[2..];
+        if (words.Length > 1 || words is [['-', ..]])
         {
-            Console.Error.WriteLine("The server understands the name of a settings file. Without one it reads server.json beside it.");
+            Console.Error.WriteLine($"""
+                The server understands:
+                  SETTINGS              the name of a settings file; without one it reads server.json beside it
+                  {move} FILE SETTINGS  take the players from a file to the database that the settings name, then quit
+                """);
             return 2;
         }
         try
         {
             var settings = ServerSettings.Read(words.Length == 1 ? words[0] : Path.Combine(AppContext.BaseDirectory, "server.json"));
+            if (file is not null)
+            {
+                Move.Run(file, settings, Log);
+                return 0;
+            }
             using var host = new ServerHost(settings, Log);
             using var asked = new ManualResetEventSlim();
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
@@ -31,6 +43,7 @@ static class Program
             }
         }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException
+            or System.Data.Common.DbException
             or System.Net.Sockets.SocketException or System.Security.Cryptography.CryptographicException)
         {
             Log(error.Message);

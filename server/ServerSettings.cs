@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -6,8 +7,15 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>How a server is set up. One that runs on its own reads this from server.json.</summary>
 public sealed class ServerSettings
 {
-    /// <summary>The file in which the players are kept.</summary>
+    internal const int keyLength = 32;
+
+    /// <summary>The file in which the players are kept, or a PostgreSQL database (Host=…) that any number of servers share.</summary>
     public string database = "players.db";
+
+    /// <summary>
+    /// Whether the server runs inside the game, where nobody looks after it: damage is mended as well as possible, and the log is quiet.
+    /// </summary>
+    [JsonIgnore] public bool isAtHome;
 
     /// <summary>The folder that holds the tables.</summary>
     public string content = Path.Combine(AppContext.BaseDirectory, "content");
@@ -18,7 +26,9 @@ public sealed class ServerSettings
     /// <summary>All servers that players can choose, this one among them. Nothing but the key has to be the same on each.</summary>
     public List<ListedServer> servers = [new()];
 
-    /// <summary>32 random bytes as hexadecimal digits, the same for all servers of the list. Without it the server makes its own.</summary>
+    /// <summary>
+    /// 32 random bytes as hexadecimal digits, the same for all servers of the list. Without it those who share a database make one.
+    /// </summary>
     public string? tokenKey;
 
     /// <summary>The port for accounts and the list of servers.</summary>
@@ -30,22 +40,69 @@ public sealed class ServerSettings
     public int mostConnections = 20_000;
     public int mostConnectionsFromOneAddress = 50;
 
-    /// <summary>The store's public key (PEM), with which it signs payments. Without it nothing can be bought.</summary>
+    /// <summary>A PEM file with the store's public key, with which it signs payments. Without it nothing can be bought.</summary>
     public string? storeKey;
 
     /// <summary>Words that players can type in once each, and the row of ProduceInfo that each gives.</summary>
     public Dictionary<string, int> giftWords = [];
 
+    internal bool IsDatabaseShared => database.Contains("Host=", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The keys as the server uses them, once they have been checked.</summary>
+    internal byte[]? TokenKey { get; private set; }
+    internal string? StoreKey { get; private set; }
+
+    /// <summary>Reads a file. Other files that it names lie beside it, unless it says where.</summary>
     /// <exception cref="InvalidDataException">The file says something that can't be understood.</exception>
     public static ServerSettings Read(string path)
     {
         try
         {
-            return JsonSerializer.Deserialize(File.ReadAllText(path), ServerSettingsJson.Default.ServerSettings) ?? new ServerSettings();
+            var settings = JsonSerializer.Deserialize(File.ReadAllText(path), ServerSettingsJson.Default.ServerSettings) ?? new();
+            if (!settings.IsDatabaseShared) settings.database = Beside(settings.database)!;
+            settings.content = Beside(settings.content)!;
+            (settings.certificate, settings.privateKey) = (Beside(settings.certificate), Beside(settings.privateKey));
+            settings.storeKey = Beside(settings.storeKey);
+            return settings;
         }
         catch (JsonException error)
         {
-            throw new InvalidDataException($"{path}: {error.Message}", error);
+            throw new InvalidDataException($"{path}, line {error.LineNumber + 1}: {error.Message}", error);
+        }
+
+        string? Beside(string? file) => file is null ? null : Path.Combine(Path.GetDirectoryName(Path.GetFullPath(path))!, file);
+    }
+
+    /// <summary>Reads the keys, and makes sure of what would go wrong only later. To be called when the tables are there.</summary>
+    /// <exception cref="InvalidDataException">Something makes no sense.</exception>
+    internal void Check()
+    {
+        if (tokenKey is not null)
+        {
+            if (tokenKey.Length != 2 * keyLength || !tokenKey.All(char.IsAsciiHexDigit))
+                throw new InvalidDataException($"tokenKey has to be {2 * keyLength} hexadecimal digits.");
+            TokenKey = Convert.FromHexString(tokenKey);
+        }
+        if (storeKey is not null)
+        {
+            try
+            {
+                StoreKey = File.ReadAllText(storeKey);
+                using var key = RSA.Create();
+                key.ImportFromPem(StoreKey);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException
+                or ArgumentException or CryptographicException)
+            {
+                throw new InvalidDataException($"storeKey has to be a PEM file with a public key: {error.Message}", error);
+            }
+        }
+        if (!servers.Exists(server => server.id == id)) throw new InvalidDataException($"servers lacks this one, {id}.");
+        foreach (var (word, parcel) in giftWords)
+        {
+            if (word != word.Trim().ToUpperInvariant()) throw new InvalidDataException($"giftWords: {word} has to be in capitals.");
+            if (ProduceInfo.Instance.Find(parcel) is null)
+                throw new InvalidDataException($"giftWords: {word} gives {parcel}, which is no row of ProduceInfo.");
         }
     }
 }
@@ -62,6 +119,6 @@ public sealed class ListedServer
 
 [JsonSourceGenerationOptions(
     IncludeFields = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true,
-    UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow)]
+    UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, RespectNullableAnnotations = true)]
 [JsonSerializable(typeof(ServerSettings))]
 sealed partial class ServerSettingsJson : JsonSerializerContext;

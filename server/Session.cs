@@ -1,24 +1,25 @@
+using System.Security.Cryptography;
+
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>A player who is connected.</summary>
-sealed class Session(ServerLine line, Player player, byte[] saved, int lastCommand)
+/// <summary>
+/// A connection by which an account plays at this server. It knows nothing of the player, who may go on at another server at any time.
+/// </summary>
+sealed class Session(ServerLine line, long aid)
 {
     public ServerLine line { get; } = line;
-    public Player player { get; private set; } = player;
+    public long aid { get; } = aid;
 
-    /// <summary>The player as he is stored.</summary>
-    public byte[] saved { get; set; } = saved;
+    /// <summary>Tells this connection from all others, also from an earlier one of the same game with the same token.</summary>
+    public string connection { get; } = RandomNumberGenerator.GetHexString(32, lowercase: true);
 
-    /// <summary>Forgets what a command has changed that was refused or could not be kept.</summary>
-    public void Undo() => player = Player.Read(saved, player.uid, player.aid);
-
-    /// <summary>The highest number of a command so far.</summary>
-    public int lastCommand { get; set; } = lastCommand;
+    /// <summary>Whether the game knows that it has been let in, and hears more than that.</summary>
+    public volatile bool isWelcome;
 
     public void Send(string name, IMessage message) => line.Send(new Packet(PacketKind.Message, name, message.ToByteArray()));
 
-    public void Send(IEnumerable<(string name, IMessage message)> pushes)
+    public void Send(IEnumerable<(string name, IMessage message)> words)
     {
-        foreach (var (name, message) in pushes) Send(name, message);
+        foreach (var (name, message) in words) Send(name, message);
     }
 }

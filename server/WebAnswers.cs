@@ -4,15 +4,21 @@ using System.Text.Json.Nodes;
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>What the game asks over the web before and beside its connection: accounts, the list of servers, payments.</summary>
-sealed class WebAnswers(ServerSettings settings, Accounts accounts, Orders orders, long now, Action<long, int, string, string> credit)
+sealed class WebAnswers(ServerSettings settings, Database database, Accounts accounts, Players players, long now)
 {
+    /// <summary>
+    /// Whether players can be served. If not, the game shows that the harbour is being mended, and a balancer sends them elsewhere.
+    /// </summary>
+    public static readonly string open = Done(new JsonObject { ["state"] = 0 }), closed = Done(new JsonObject { ["state"] = -1 });
+
+    readonly Orders orders = new(database, players, settings.StoreKey);
+
     public string Answer(string path, IReadOnlyDictionary<string, string> form)
     {
         return path switch
         {
             "/account/init" => Init(),
             "/account/login" => Login(),
-            "/game/state" => Done(new JsonObject { ["state"] = 0 }),
             "/parameter/info" => Done([]),
             "/get/serverlist" => ServerList().ToJsonString(),
             "/log/login" or "/get/notice" => Done([]),
@@ -23,7 +29,8 @@ sealed class WebAnswers(ServerSettings settings, Accounts accounts, Orders order
             _ => Failed("NOT_AVAILABLE"),
         };
 
-        string Field(string name) => form.GetValueOrDefault(name, "");
+        // No database takes a zero within a text.
+        string Field(string name) => form.GetValueOrDefault(name, "").Replace("\0", "");
 
         string Init() => Done(new JsonObject
         {
@@ -35,7 +42,7 @@ sealed class WebAnswers(ServerSettings settings, Accounts accounts, Orders order
             var device = Field("deviceid");
             if (Field("accounttype") != "Anonymous") return Failed("NOT_AVAILABLE");
             if (!Accounts.IsDeviceId(device)) return Failed("WRONG_DEVICE");
-            var (aid, isNew) = accounts.FindOrAdd(device);
+            var (aid, isNew) = Accounts.FindOrAdd(database, device);
             var server = settings.servers[0];
             return Done(new JsonObject
             {
@@ -53,19 +60,14 @@ sealed class WebAnswers(ServerSettings settings, Accounts accounts, Orders order
         {
             if (!orders.IsOpen || !long.TryParse(Field("aid"), NumberStyles.None, CultureInfo.InvariantCulture, out var aid)
                 || accounts.Check(Field("token"), aid, now) is null
-                || orders.Number(Field("orderkey"), aid, Field("rechargeId")) is not { } number)
+                || !int.TryParse(Field("rechargeId"), NumberStyles.None, CultureInfo.InvariantCulture, out var recharge)
+                || orders.Number(Field("orderkey"), aid, recharge) is not { } number)
                 return Failed("NOT_AVAILABLE");
             return Done(new JsonObject { ["orderNo"] = number.ToString(CultureInfo.InvariantCulture) });
         }
 
-        string TakePayment()
-        {
-            var key = Field("orderId");
-            if (orders.Check(key, Field("oriJson"), Field("signature")) is not var (uid, recharge, payment, isCredited))
-                return Failed("NOT_PAID");
-            if (!isCredited) credit(uid, recharge, key, payment);
-            return Done([]);
-        }
+        string TakePayment() =>
+            orders.Take(Field("orderId"), Field("oriJson"), Field("signature")) ? Done([]) : Failed("NOT_PAID");
     }
 
     JsonObject ServerList() => new()

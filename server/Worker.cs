@@ -2,43 +2,65 @@ using System.Collections.Concurrent;
 
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>A thread that does one thing after the other. All players' commands go through it, so they need no locks.</summary>
+/// <summary>
+/// Does all that needs the database. Each connection has a thread that does one thing after the other; whoever has asked for something
+/// hears of it when it is sure to stay.
+/// </summary>
 sealed class Worker : IDisposable
 {
-    readonly BlockingCollection<Action> waiting = [];
-    readonly Thread thread;
+    /// <summary>Works, and gives what tells the result. That is called with the reason if the work could not be kept.</summary>
+    delegate Action<Exception?> Work(Database database);
 
-    public Worker()
+    readonly BlockingCollection<Work> waiting = [];
+    readonly Thread[] threads;
+
+    public Worker(Database[] databases)
     {
-        thread = new Thread(Run) { Name = "Game server", IsBackground = true };
-        thread.Start();
+        threads = Array.ConvertAll(databases, database => new Thread(() => Run(database)) { Name = "Game server", IsBackground = true });
+        foreach (var thread in threads) thread.Start();
     }
 
-    /// <summary>Lets the worker do something. The task is cancelled if the worker takes nothing more.</summary>
-    public Task<T> Do<T>(Func<T> work)
+    /// <summary>Lets a thread do something, all of it or nothing. The task is cancelled if no more is taken.</summary>
+    public Task<T> Do<T>(Func<Database, T> work)
     {
         var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
         try
         {
-            waiting.Add(() =>
+            waiting.Add(database =>
             {
-                try { done.SetResult(work()); }
-                catch (Exception error) { done.SetException(error); }
+                try
+                {
+                    var result = database.Transact(() => work(database));
+                    return failure => { if (failure is null) done.SetResult(result); else done.SetException(failure); };
+                }
+                catch (Exception error) { return _ => done.SetException(error); }
             });
         }
         catch (InvalidOperationException) { done.SetCanceled(); }
         return done.Task;
     }
 
-    void Run()
+    void Run(Database database)
     {
-        foreach (var work in waiting.GetConsumingEnumerable()) work();
+        var ends = new List<Action<Exception?>>();
+        while (!waiting.IsCompleted)
+        {
+            if (!waiting.TryTake(out var next, database.GoOnCopying() ? 0 : Timeout.Infinite)) continue;
+            do ends.Add(next(database)); while (ends.Count < database.MostTogether && waiting.TryTake(out next));
+
+            Exception? failure = null;
+            try { database.Keep(); }
+            catch (Exception error) { failure = error; }
+            foreach (var end in ends) end(failure);
+            ends.Clear();
+        }
+        database.Dispose();
     }
 
     /// <summary>Finishes what is waiting and takes nothing more.</summary>
     public void Dispose()
     {
         waiting.CompleteAdding();
-        thread.Join();
+        foreach (var thread in threads) thread.Join();
     }
 }

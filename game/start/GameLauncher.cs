@@ -59,6 +59,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     void SignInAgain()
     {
         if (launch is not { Done: true }) return;
+        CommandManager.Instance.EndAll();
         launch = StartRoutine(Steps(), whileOff: true);
 
         IEnumerator Steps()

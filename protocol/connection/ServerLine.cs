@@ -70,9 +70,10 @@ public sealed class ServerLine : IDisposable
     }
 
     /// <summary>A connection over a stream, which it closes at its end.</summary>
-    public static ServerLine Over(Stream stream, int largestPacket)
+    /// <param name="mostUnread">The most packets that are read ahead. Whoever says more has to wait.</param>
+    public static ServerLine Over(Stream stream, int largestPacket, int mostUnread = mostWaiting)
     {
-        var read = Channel.CreateBounded<Packet>(mostWaiting);
+        var read = Channel.CreateBounded<Packet>(mostUnread);
         var toWrite = Channel.CreateBounded<Packet>(mostWaiting);
         _ = ReadAllAsync(stream, largestPacket, read.Writer);
         return new ServerLine(read.Reader, toWrite.Writer, WriteAllAsync(stream, toWrite.Reader));

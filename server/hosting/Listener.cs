@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
@@ -8,19 +7,29 @@ namespace Varnhold.Skerrywar.Server;
 
 /// <summary>
 /// Takes connections on a port. They are encrypted; without a certificate only this machine can connect. No address gets more than its
-/// share of them, and a connection that says nothing useful is closed.
+/// share of them, at the same time or in a second, and a connection that says nothing useful is closed.
 /// </summary>
 sealed class Listener : IDisposable
 {
     static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
+
+    /// <summary>An address that is connected, or was a moment ago.</summary>
+    sealed class Caller
+    {
+        public int connections, knocks;
+        public long second;
+    }
 
     readonly TcpListener socket;
     readonly ServerSettings settings;
     readonly X509Certificate2? certificate;
     readonly Func<Stream, Task> serve;
     readonly Action<string> log;
-    readonly ConcurrentDictionary<IPAddress, int> connections = new();
+
+    /// <summary>Only touched under its lock.</summary>
+    readonly Dictionary<IPAddress, Caller> callers = [];
     int all;
+    long lastSecond;
 
     /// <param name="port">0 takes any that is free.</param>
     /// <param name="serve">Serves a connection. When this is done the connection is closed.</param>
@@ -36,7 +45,11 @@ sealed class Listener : IDisposable
         }
         socket = new TcpListener(certificate is null ? IPAddress.Loopback : IPAddress.IPv6Any, port);
         if (certificate is not null) socket.Server.DualMode = true;
-        socket.Start();
+        try
+        {
+            socket.Start();
+        }
+        catch (SocketException error) { throw new IOException($"Port {port} can't be used: {error.Message}", error); }
         _ = AcceptAsync();
     }
 
@@ -67,8 +80,8 @@ sealed class Listener : IDisposable
         var address = ((IPEndPoint)client.Client.RemoteEndPoint!).Address;
         try
         {
-            if (Interlocked.Increment(ref all) > settings.mostConnections
-                || connections.AddOrUpdate(address, 1, static (_, count) => count + 1) > settings.mostConnectionsFromOneAddress) return;
+            if (Enter(address) is not { } wait) return;
+            if (wait > TimeSpan.Zero) await Task.Delay(wait).ConfigureAwait(false);
             client.NoDelay = true;
             client.Client.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
             await serve(await SecureAsync(client.GetStream()).ConfigureAwait(false)).ConfigureAwait(false);
@@ -85,8 +98,40 @@ sealed class Listener : IDisposable
         finally
         {
             client.Dispose();
-            Interlocked.Decrement(ref all);
-            if (connections.AddOrUpdate(address, 0, static (_, count) => count - 1) <= 0) connections.TryRemove(new(address, 0));
+            Leave(address);
+        }
+    }
+
+    /// <summary>Counts a connection. Gives how long it has to wait, or nothing if there are too many.</summary>
+    TimeSpan? Enter(IPAddress address)
+    {
+        var present = Environment.TickCount64 / 1000;
+        lock (callers)
+        {
+            if (present != lastSecond)
+                foreach (var (gone, _) in callers.Where(caller => caller.Value.connections == 0 && caller.Value.second < present))
+                    callers.Remove(gone);
+            lastSecond = present;
+
+            all++;
+            if (!callers.TryGetValue(address, out var caller)) callers.Add(address, caller = new Caller());
+            caller.connections++;
+            if (all > settings.mostConnections || caller.connections > settings.mostConnectionsFromOneAddress) return null;
+
+            // A fifth of the connections may be new in a second. More use up the next seconds' share, and wait for them.
+            var share = Math.Max(1, settings.mostConnectionsFromOneAddress / 5);
+            if (caller.second < present) (caller.second, caller.knocks) = (present, 0);
+            if (++caller.knocks > share) (caller.second, caller.knocks) = (caller.second + 1, 1);
+            return TimeSpan.FromSeconds(caller.second - present);
+        }
+    }
+
+    void Leave(IPAddress address)
+    {
+        lock (callers)
+        {
+            all--;
+            callers[address].connections--;
         }
     }
 

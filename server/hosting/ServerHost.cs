@@ -6,6 +6,9 @@ sealed class ServerHost : IDisposable
     /// <summary>The most bytes in a command. What a game says in one packet is a hundredth of it.</summary>
     const int largestCommand = 64 << 10;
 
+    /// <summary>The most commands of a player that wait in memory. A game rarely sends another one before it has its answer.</summary>
+    const int mostUnread = 16;
+
     /// <summary>The most commands in a second. A player who taps as fast as he can comes to ten.</summary>
     const int commandsASecond = 50;
 
@@ -18,8 +21,7 @@ sealed class ServerHost : IDisposable
         try
         {
             if (!server.ready.GetAwaiter().GetResult()) throw new IOException("See above.");
-            var here = settings.servers.Find(listed => listed.id == settings.id)
-                ?? throw new InvalidDataException($"The list of servers lacks this one, {settings.id}.");
+            var here = settings.servers.Find(listed => listed.id == settings.id)!;
             web = new Listener(settings.webPort, settings, stream => WebPage.ServeAsync(stream, server), log);
             game = new Listener(here.port, settings, PlayAsync, log);
         }
@@ -35,7 +37,7 @@ sealed class ServerHost : IDisposable
 
     async Task PlayAsync(Stream stream)
     {
-        var line = ServerLine.Over(stream, largestCommand);
+        var line = ServerLine.Over(stream, largestCommand, mostUnread);
         await server.ServeAsync(line, commandsASecond).ConfigureAwait(false);
         await line.Closed.ConfigureAwait(false);
     }

@@ -33,7 +33,8 @@ static class WebPage
         rest.AsSpan(0, have).CopyTo(form);
         await stream.ReadExactlyAsync(form.AsMemory(have), limit.Token).ConfigureAwait(false);
         var answer = await server.AskAsync(path, [.. Fields(Encoding.UTF8.GetString(form))]).ConfigureAwait(false);
-        await ReplyAsync(stream, "200 OK", answer, limit.Token).ConfigureAwait(false);
+        var status = ReferenceEquals(answer, WebAnswers.closed) ? "503 Service Unavailable" : "200 OK";     // balancers look at no more
+        await ReplyAsync(stream, status, answer, limit.Token).ConfigureAwait(false);
     }
 
     /// <summary>Reads up to the empty line after the headers. The rest is what has come after that already.</summary>

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>How a player stands with one of the market's chests.</summary>
-sealed class Chest
+sealed class Chest : Kept
 {
     public int opened;
     public int openedFree;

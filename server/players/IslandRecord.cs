@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>What a player has done on an island. Having one means that the island can be reached.</summary>
-sealed class IslandRecord
+sealed class IslandRecord : Kept
 {
     public bool isWon;
     public int[] stars = [];

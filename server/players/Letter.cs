@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>A letter in the player's mail box.</summary>
-sealed class Letter
+sealed class Letter : Kept
 {
     public long uuid;
     public long sent;

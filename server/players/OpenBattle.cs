@@ -1,9 +1,10 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>A battle that has begun and is not over.</summary>
-sealed class OpenBattle
+sealed class OpenBattle : Kept
 {
     public long instance;
+    public long started;
     public int island;
     public long[] heroes = [];
     public int breadPaid;
@@ -13,7 +14,7 @@ sealed class OpenBattle
 }
 
 /// <summary>What a hero has gone through in a battle, which tires him.</summary>
-sealed class Strain
+sealed class Strain : Kept
 {
     public int deaths;
     public int attacks;

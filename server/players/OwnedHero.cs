@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>A hero who has joined the player.</summary>
-sealed class OwnedHero
+sealed class OwnedHero : Kept
 {
     public long uuid;
     public int id;

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>All that a player has of one kind of item.</summary>
-sealed class OwnedItem
+sealed class OwnedItem : Kept
 {
     public long uuid;
     public int id;

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>How far the player has come in the season's pass.</summary>
-sealed class Pass
+sealed class Pass : Kept
 {
     public int level = 1;
     public long exp;

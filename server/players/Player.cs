@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>All that a player is and has, as it is stored. Times are milliseconds since 1970, and a day begins at midnight UTC.</summary>
-sealed class Player
+sealed class Player : Kept
 {
     [JsonIgnore] public long uid;
     [JsonIgnore] public long aid;

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>Something that the player has paid for with money.</summary>
-sealed class Purchase
+sealed class Purchase : Kept
 {
     public int count;
     public long expires;

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>A place on the board of tasks, and the task that hangs there.</summary>
-sealed class TaskPlace
+sealed class TaskPlace : Kept
 {
     public int task;
     public int value;

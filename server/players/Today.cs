@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>What is counted anew each day.</summary>
-sealed class Today
+sealed class Today : Kept
 {
     public long day;            // since 1970
     public int breadBought;

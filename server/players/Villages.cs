@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>The coins that saved villages send.</summary>
-sealed class Villages
+sealed class Villages : Kept
 {
     public long lastCollected;
     public long countedUntil;

@@ -9,13 +9,14 @@ static class Battles
 {
     const int mostHeroes = 4, normalAttack = 1000;
 
-    /// <summary>The most raiders of one kind that a report may claim: more than land on any island.</summary>
-    const int mostKills = 400;
+    /// <summary>Nobody wins in less time: the last ships of the shortest raid come after a minute and a half.</summary>
+    const long shortestVictory = 60_000;
+
+    /// <summary>The milliseconds after which a battle may have brought all that its raiders carry.</summary>
+    const double richBattle = 90_000;
 
     /// <summary>Coins that a battle may bring beside those of the raiders: houses hold some, and some gear finds a few more.</summary>
     const int coinsBesideThePurse = 60;
-
-    const int mostHousesOfAType = 12;
 
     public static BattleStartResponse Start(Turn turn, BattleStartRequest request)
     {
@@ -31,6 +32,7 @@ static class Battles
         player.battle = new OpenBattle
         {
             instance = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)) & long.MaxValue,
+            started = turn.now,
             island = request.StoryId,
             heroes = [.. request.HeroUuid],
             breadPaid = (int)Prices.OfBattle.count,
@@ -92,6 +94,7 @@ static class Battles
         var player = turn.player;
         if (player.battle is not { } battle || battle.instance != request.InstanceId || battle.island != request.StoryId)
             throw new Refusal(Reason.Failed);
+        if (request.IsWin && !turn.isAtHome && !turn.IsOver(battle.started, shortestVictory)) throw new Refusal(Reason.Failed);
         player.battle = null;
         var (row, record) = Islands.Find(turn, battle.island);
 
@@ -104,7 +107,8 @@ static class Battles
         }
 
         var kills = CountKills(turn, battle, row, request.Hero);
-        var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, Purse(row) + coinsBesideThePurse));
+        var mostCoins = (int)((Purse(row) + coinsBesideThePurse) * ShareOf(turn, battle));
+        var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, mostCoins));
         if (!request.IsWin)
         {
             GiveBreadBack(turn, battle);
@@ -130,6 +134,10 @@ static class Battles
         reply.StoryInfo.Add(Islands.OpenWays(player).Select(next => player.islands[next].ToMessage(next)));
         return reply;
     }
+
+    /// <summary>How much of a battle may have happened by now, from 0 to 1. Its raiders land one ship after the other.</summary>
+    static double ShareOf(Turn turn, OpenBattle battle) =>
+        turn.isAtHome || turn.IsOver(battle.started, (long)richBattle) ? 1 : (turn.now - battle.started) / richBattle;
 
     static List<Thing> EarnStars(Turn turn, LevelInfoItem row, IslandRecord record, OpenBattle battle, BattleEndRequest request)
     {
@@ -157,16 +165,20 @@ static class Battles
             record.houses = new int[HouseTypeInfo.Instance.Count];
             foreach (var house in request.House)
                 if (house.Type >= 1 && house.Type <= record.houses.Length)
-                    record.houses[house.Type - 1] = Math.Clamp(house.RemainCount, 0, mostHousesOfAType);
+                    record.houses[house.Type - 1] = Math.Clamp(house.RemainCount, 0, row.Houses - record.houses.Sum());
         }
         if (earned > 0) Tasks.Advance(turn, TaskKind.GetStar, earned);
         return gifts;
     }
 
-    /// <summary>Only raiders that land on this island can have been driven off there.</summary>
+    /// <summary>
+    /// Only raiders that land on this island can have been driven off there. How many come is left to chance, so twice as many as usual
+    /// are believed.
+    /// </summary>
     static int[] CountKills(Turn turn, OpenBattle battle, LevelInfoItem row, IEnumerable<BattleUpdate> reports)
     {
         var all = new int[Proto.MonsterInfo.Instance._table.Count + 1];    // kinds are counted from 1
+        var most = (int)(2 * row.Raiders * ShareOf(turn, battle));
         foreach (var report in Reports(battle, reports))
         {
             var hero = Heroes.Find(turn, report.HeroUuid);
@@ -174,7 +186,7 @@ static class Battles
             foreach (var (kind, _) in Strengths(row))
             {
                 var reported = report.Monster.Where(raider => raider.Type == kind).Sum(static raider => (long)raider.KillCount);
-                var kills = (int)Math.Clamp(reported, 0, mostKills - all[kind]);
+                var kills = (int)Math.Clamp(reported, 0, most - all.Sum());
                 hero.kills[kind] += kills;
                 all[kind] += kills;
             }

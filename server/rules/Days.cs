@@ -9,11 +9,24 @@ static class Days
 
     public static long Start(long day) => day * length;
 
-    /// <summary>Starts counting anew when the player is first heard of on a day.</summary>
+    /// <summary>A clock that was so many days ahead has been put right. One that is less ahead may only go wrong now and then.</summary>
+    const int farAhead = 3;
+
+    /// <summary>
+    /// Starts counting anew when the player is first heard of on a day. No day comes twice, however the clock is turned.
+    /// </summary>
     public static void Begin(Turn turn)
     {
         var day = Of(turn.now);
-        if (day == turn.player.today.day) return;
+        var last = turn.player.today.day;
+        if (day <= last && last - day < farAhead) return;
+        if (day < last)
+        {
+            turn.player.today.day = day;        // the next day is a new one again, this one is not
+            turn.player.pass.ends = Math.Min(turn.player.pass.ends, Start(day + Turn.Setting(105)));
+            foreach (var purchase in turn.player.purchases.Values) purchase.lastGiftDay = Math.Min(purchase.lastGiftDay, day);
+            return;
+        }
         turn.player.today = new Today { day = day };
         turn.player.daysPlayed++;
         Passes.BeginDay(turn);

@@ -43,6 +43,7 @@ static class Heroes
         }
         if (ConfigInfo.Of(108) is { } gear && id <= gear.Count && gear[id - 1] > 0) (hero.equip, hero.equipLevel) = (gear[id - 1], 1);
         others.Add(hero);
+        turn.Note(ERewardType.HeroType, id, 1);
         return hero;
 
         int Average(Func<OwnedHero, int> level) => others.Count == 0 ? 1 : (int)others.Average(level);

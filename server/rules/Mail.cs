@@ -54,7 +54,7 @@ static class Mail
     public static IMessage? Delete(Turn turn, DeleteMailRequest request)
     {
         var letter = Find(turn, request.MailUuid);
-        if (!letter.isTaken) throw new Refusal(Reason.Failed);
+        if (!letter.isTaken && letter.things.Count > 0) throw new Refusal(Reason.Failed);
         turn.player.letters.Remove(letter);
         return null;
     }

@@ -13,7 +13,9 @@ static class Oven
         var times = (turn.now - player.nextBread) / between + 1;
         player.nextBread += times * between;
         ref var bread = ref player.resources[(int)ResourceId.Physical];
-        bread = Math.Max(bread, Math.Min(enough, bread + times * Turn.Setting(2, 1)));
+        var baked = Math.Max(0, Math.Min(enough - bread, times * Turn.Setting(2, 1)));
+        bread += baked;
+        turn.Note(ERewardType.ResourceType, (int)ResourceId.Physical, baked);
     }
 
     public static BuyStrengthResponse Buy(Turn turn)

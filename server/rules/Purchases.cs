@@ -38,10 +38,25 @@ static class Purchases
         if (id == monthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(cardDays);
         if (id == pass) purchase.expires = turn.player.pass.ends;
 
+        var award = new RechargeAwardResponse { Rewards = turn.Give(Contents(turn, row)), RechargeInfo = ToMessage(turn.player, id) };
+        turn.pushes.Add(("push.rechargeAward", award));
+    }
+
+    static List<Thing> Contents(Turn turn, RechargeInfoItem row)
+    {
         List<Thing> things = [.. row.Rewards.SelectMany(turn.Open)];
         if (row.RewardDiamond > 0) things.Insert(0, Thing.Resource(ResourceId.Diamond, row.RewardDiamond + row.ExtraDiamond));
-        var award = new RechargeAwardResponse { Rewards = turn.Give(things), RechargeInfo = ToMessage(turn.player, id) };
-        turn.pushes.Add(("push.rechargeAward", award));
+        return things;
+    }
+
+    /// <summary>Takes back what the player has got his money back for, as far as he still has it.</summary>
+    public static void TakeBack(Turn turn, int id)
+    {
+        foreach (var thing in Contents(turn, Proto.RechargeInfo.Instance.Find(id)!))
+            turn.Pay([thing with { count = Math.Min(thing.count, turn.Total(thing.kind, thing.id)) }]);
+        if (!turn.player.purchases.TryGetValue(id, out var purchase)) return;       // a pass whose season is over
+        if (id == monthCard) purchase.expires -= Days.Start(cardDays);
+        if (--purchase.count <= 0) turn.player.purchases.Remove(id);
     }
 
     /// <summary>The month card's gems of the day.</summary>

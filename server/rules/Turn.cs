@@ -13,14 +13,37 @@ sealed class Turn(Player player, long now)
     /// <summary>The present moment, in milliseconds since 1970.</summary>
     public long now { get; } = now;
 
+    /// <summary>Whether the server runs inside the game. The player could cheat only himself there, so his game is believed.</summary>
+    public bool isAtHome { get; init; }
+
     /// <summary>New amounts, told before the reply, so that a screen that the reply redraws shows them.</summary>
     public CostList costs { get; } = new();
 
     /// <summary>Messages told after the reply: the game has counted on by itself then, and hears the right number last.</summary>
     public List<(string name, IMessage message)> pushes { get; } = [];
 
+    /// <summary>All that the game has to hear of this, in that order.</summary>
+    /// <param name="reply">The reply to its command, if it has asked for anything.</param>
+    public IEnumerable<(string name, IMessage message)> Words((string name, IMessage message)? reply = null)
+    {
+        if (costs.Cost.Count > 0) yield return ("push.costList", new PushCostList { CostList = costs });
+        if (reply is { } answer) yield return answer;
+        foreach (var push in pushes) yield return push;
+    }
+
     /// <summary>What has to be written to the database beside the player himself, in the same transaction.</summary>
     public List<Action<Database>> writes { get; } = [];
+
+    /// <summary>What came and went so far, each thing once. By the ledger anybody can tell later where a gem is from.</summary>
+    public List<Thing> moved { get; } = [];
+
+    /// <summary>Notes that the player has more of something, or less. To be called by whoever changes what he has.</summary>
+    public void Note(ERewardType kind, int id, long change)
+    {
+        var place = moved.FindIndex(thing => thing.kind == kind && thing.id == id);
+        if (place < 0) moved.Add(new(kind, id, change));
+        else moved[place] = moved[place] with { count = moved[place].count + change };
+    }
 
     /// <summary>A number from the table of settings.</summary>
     public static int Setting(int row, int place = 0) => ConfigInfo.Of(row)[place];
@@ -37,6 +60,14 @@ sealed class Turn(Player player, long now)
     }
 
     public long Amount(int item) => player.items.Find(owned => owned.id == item)?.count ?? 0;
+
+    /// <summary>How much the player has of any kind of thing.</summary>
+    public long Total(ERewardType kind, int id) => kind switch
+    {
+        ERewardType.ResourceType => player.resources[id],
+        ERewardType.ItemType => Amount(id),
+        _ => player.heroes.Exists(hero => hero.id == id) ? 1 : 0,
+    };
 
     /// <summary>Takes all of a price, or refuses.</summary>
     public void Pay(IEnumerable<Thing> price, Reason otherwise = Reason.TooLittle)
@@ -55,6 +86,7 @@ sealed class Turn(Player player, long now)
             else if (left > 0) player.items.Find(owned => owned.id == id)!.count = left;
             else player.items.RemoveAll(owned => owned.id == id);
             costs.Cost.Add(new Cost { Type = kind, Id = id, CostCount = count, Count = left });
+            Note(kind, id, -count);
         }
     }
 
@@ -70,11 +102,13 @@ sealed class Turn(Player player, long now)
             case ERewardType.ResourceType:
                 Oven.Bake(this);
                 player.resources[thing.id] += thing.count;
+                Note(thing.kind, thing.id, thing.count);
                 return Describe(thing);
             case ERewardType.ItemType:
                 if (player.items.Find(owned => owned.id == thing.id) is not { } item)
                     player.items.Add(item = new OwnedItem { uuid = player.NewUuid(), id = thing.id });
                 item.count += thing.count;
+                Note(thing.kind, thing.id, thing.count);
                 return Describe(thing);
             case ERewardType.HeroType:
                 if (player.heroes.Exists(hero => hero.id == thing.id)) return Give(Prices.OfHero(thing.id));

@@ -9,19 +9,20 @@ namespace Varnhold.Skerrywar.Server;
 /// Who is who. A guest is known by his device's id, which only the device knows: here is just its hash. Signing in gives a token. It is
 /// signed with the key that all servers of a list share, so each of them can check it without asking.
 /// </summary>
-sealed class Accounts(Database database, byte[]? sharedKey)
+sealed class Accounts(byte[] key)
 {
     const int randomLength = 16, signedLength = randomLength + 8 + 8;
 
     static readonly TimeSpan tokensLast = TimeSpan.FromDays(30);
 
-    readonly byte[] key = sharedKey ?? database.Value<byte[]>("SELECT value FROM secrets WHERE name = 'tokens'") ?? NewKey(database);
-
-    static byte[] NewKey(Database database)
+    /// <summary>The key that lies with the players. The first server that asks for it makes it.</summary>
+    public static byte[] Key(Database database)
     {
-        var key = RandomNumberGenerator.GetBytes(32);
-        database.Do("INSERT INTO secrets VALUES ('tokens', ?1)", key);
-        return key;
+        const string known = "SELECT value FROM secrets WHERE name = 'tokens'";
+        if (database.Value<byte[]>(known) is { } key) return key;
+        const string add = "INSERT INTO secrets (name, value) VALUES ('tokens', $1) ON CONFLICT DO NOTHING";
+        database.Do(add, RandomNumberGenerator.GetBytes(ServerSettings.keyLength));
+        return database.Value<byte[]>(known)!;
     }
 
     public static string NewDeviceId() => RandomNumberGenerator.GetHexString(32, lowercase: true);
@@ -29,11 +30,11 @@ sealed class Accounts(Database database, byte[]? sharedKey)
     /// <summary>Whether a text is a device's id. Ids are so long that nobody can guess one.</summary>
     public static bool IsDeviceId(string text) => text.Length == 32 && text.All(char.IsAsciiHexDigit);
 
-    public (long aid, bool isNew) FindOrAdd(string device)
+    public static (long aid, bool isNew) FindOrAdd(Database database, string device)
     {
         var hash = SHA256.HashData(Encoding.UTF8.GetBytes(device));
-        if (database.Value<long>("SELECT aid FROM accounts WHERE device = ?1", hash) is var known and not 0) return (known, false);
-        return (database.Value<long>("INSERT INTO accounts (device) VALUES (?1) RETURNING aid", hash), true);
+        if (database.Value<long>("SELECT aid FROM accounts WHERE device = $1", hash) is var known and not 0) return (known, false);
+        return (database.Value<long>("INSERT INTO accounts (device) VALUES ($1) RETURNING aid", hash), true);
     }
 
     /// <summary>Makes a token: random bytes, the account, the time, and the signature of all that.</summary>

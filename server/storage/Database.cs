@@ -1,14 +1,15 @@
-using Microsoft.Data.Sqlite;
-
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>
-/// The file that keeps everything. What has been committed is on the disk, so the server may be killed at any moment.
-/// Only one thread at a time may use it.
+/// A connection to the place that keeps everything: a file that one server has for itself, or a database that many servers share. What has
+/// been kept stays, so a server may be killed at any moment. Only one thread at a time may use a connection.
 /// </summary>
-sealed class Database : IDisposable
+abstract class Database : IDisposable
 {
-    /// <summary>The steps that bring the file from one version to the next. They are only ever added to.</summary>
+    /// <summary>
+    /// The steps that bring the tables from one version to the next, in the words of the file. They are only ever added to. Servers of the
+    /// version before go on working meanwhile: a step adds tables, and columns that have a default, and whoever writes names his columns.
+    /// </summary>
     static readonly string[] versions =
     [
         """
@@ -25,140 +26,79 @@ sealed class Database : IDisposable
             uid INTEGER NOT NULL, recharge INTEGER NOT NULL, payment TEXT UNIQUE);
         CREATE TABLE unreadable (uid INTEGER NOT NULL, time INTEGER NOT NULL, state BLOB NOT NULL);
         """,
+        """
+        CREATE TABLE ledger (
+            uid INTEGER NOT NULL, time INTEGER NOT NULL, reason TEXT NOT NULL,
+            kind INTEGER NOT NULL, id INTEGER NOT NULL, count INTEGER NOT NULL, total INTEGER NOT NULL);
+        CREATE INDEX ledgerOfPlayer ON ledger (uid, time);
+        ALTER TABLE players ADD COLUMN connection TEXT NOT NULL DEFAULT '';
+        ALTER TABLE players ADD COLUMN changed INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE players ADD COLUMN lastCommand INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE players ADD COLUMN forgotten INTEGER NOT NULL DEFAULT 0;
+        UPDATE players SET lastCommand = (SELECT coalesce(max(number), 0) FROM replies WHERE replies.uid = players.uid);
+        ALTER TABLE orders ADD COLUMN refunded INTEGER NOT NULL DEFAULT 0;
+        """,
     ];
 
-    readonly SqliteConnection connection;
-    readonly Dictionary<string, SqliteCommand> commands = [];
+    /// <summary>Opens the place that the settings name, or makes it. Gives a connection for each thread that may work there.</summary>
+    /// <exception cref="IOException">It is in use, broken, can't be written, or comes from a newer version of the game.</exception>
+    public static Database[] Open(ServerSettings settings, Action<string> log) =>
+        settings.IsDatabaseShared ? SharedDatabase.Open(settings.database)
+        : [DatabaseFile.Open(settings.database, settings.isAtHome, log)];
 
-    Database(SqliteConnection connection) => this.connection = connection;
+    /// <summary>The number of steps that have been taken.</summary>
+    protected abstract long Version { get; set; }
 
-    /// <summary>
-    /// Opens the file, or makes it. An older one is brought up to date. One that is broken is put aside under another name.
-    /// </summary>
-    /// <exception cref="IOException">The file is in use, can't be written, or comes from a newer version of the game.</exception>
-    public static Database Open(string path, Action<string> log)
+    /// <summary>Takes the steps that are missing, all of them or none.</summary>
+    protected void Update()
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        try
+        Transact(() =>
         {
-            return OpenSound(path);
-        }
-        catch (SqliteException error) when (error.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
-        {
-            log($"The player database is broken ({error.Message}). It is kept as {PutAside(path)}, and a new one begins.");
-            return OpenSound(path);
-        }
-    }
-
-    static Database OpenSound(string path)
-    {
-        // Without pooling, since closing has to let go of the file.
-        var file = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 };
-        var connection = new SqliteConnection(file.ToString());
-        var database = new Database(connection);
-        try
-        {
-            connection.Open();
-            database.Do("PRAGMA locking_mode = EXCLUSIVE");
-            database.Do("PRAGMA journal_mode = WAL");
-            database.Do("PRAGMA synchronous = FULL");
-            if (database.Value<string>("PRAGMA quick_check(1)") is var found and not "ok")
-                throw new SqliteException(found, SQLitePCL.raw.SQLITE_CORRUPT);
-            database.Update();
-            return database;
-        }
-        catch (SqliteException error) when (error.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED)
-        {
-            database.Dispose();
-            throw new IOException($"{path} is in use. The game may be running already.", error);
-        }
-        catch (SqliteException error) when (error.SqliteErrorCode is SQLitePCL.raw.SQLITE_CANTOPEN or SQLitePCL.raw.SQLITE_READONLY)
-        {
-            database.Dispose();
-            throw new IOException($"{path} can't be written: {error.Message}", error);
-        }
-        catch
-        {
-            database.Dispose();
-            throw;
-        }
-    }
-
-    void Update()
-    {
-        var version = Value<long>("PRAGMA user_version");
-        if (version > versions.Length) throw new IOException("The player database comes from a newer version of the game.");
-        for (; version < versions.Length; version++)
-        {
-            var next = version + 1;
-            Transact(() =>
-            {
-                Do(versions[next - 1]);
-                Do($"PRAGMA user_version = {next}");
-                return true;
-            });
-        }
-    }
-
-    static string PutAside(string path)
-    {
-        var aside = $"{path}.broken-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
-        foreach (var ending in new[] { "", "-wal", "-shm" })
-            if (File.Exists(path + ending)) File.Move(path + ending, aside + ending);
-        return aside;
+            var present = (int)Version;
+            if (present > versions.Length) throw new IOException("The player database comes from a newer version of the game.");
+            foreach (var step in versions[present..])
+                foreach (var sql in step.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)) Do(sql);
+            if (present < versions.Length) Version = versions.Length;
+            return true;
+        });
+        Keep();
     }
 
     /// <summary>Does all that happens in the work, or nothing if it throws.</summary>
-    public T Transact<T>(Func<T> work)
-    {
-        Do("BEGIN IMMEDIATE");
-        try
-        {
-            var result = work();
-            Do("COMMIT");
-            return result;
-        }
-        catch
-        {
-            try { Do("ROLLBACK"); }
-            catch (SqliteException) { }     // a full disk, for example, has ended the transaction already
-            throw;
-        }
-    }
+    public abstract T Transact<T>(Func<T> work);
 
-    /// <param name="values">The values for ?1, ?2 and so on.</param>
-    public void Do(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
+    /// <summary>The most transactions that may happen before <see cref="Keep"/> is called.</summary>
+    public virtual int MostTogether => 1;
 
-    /// <summary>The first column of the first row, or the type's default when there is none.</summary>
-    public T? Value<T>(string sql, params ReadOnlySpan<object?> values) =>
-        Prepare(sql, values).ExecuteScalar() is T value ? value : default;
+    /// <summary>Waits until all transactions so far are sure to stay. If it throws, none of them has happened.</summary>
+    public virtual void Keep() { }
+
+    /// <summary>Begins a copy of everything, unless the day has one, or others see to that. It grows between the transactions.</summary>
+    public virtual void BeginCopy(DateTimeOffset day, Action<string> log) { }
+
+    /// <summary>Goes on with a copy for a moment. False when there is none.</summary>
+    public virtual bool GoOnCopying() => false;
+
+    /// <param name="values">The values for $1, $2 and so on.</param>
+    public abstract void Do(string sql, params ReadOnlySpan<object?> values);
 
     /// <summary>The first row, or null.</summary>
-    public object[]? Row(string sql, params ReadOnlySpan<object?> values)
-    {
-        using var reader = Prepare(sql, values).ExecuteReader();
-        if (!reader.Read()) return null;
-        var row = new object[reader.FieldCount];
-        reader.GetValues(row);
-        return row;
-    }
+    public abstract object[]? Row(string sql, params ReadOnlySpan<object?> values);
 
-    SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
-    {
-        if (!commands.TryGetValue(sql, out var command))
-        {
-            command = connection.CreateCommand();
-            command.CommandText = sql;
-            for (var i = 1; i <= values.Length; i++) command.Parameters.Add(new SqliteParameter { ParameterName = "?" + i });
-            commands[sql] = command;
-        }
-        for (var i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i] ?? DBNull.Value;
-        return command;
-    }
+    /// <summary>The first row, which nobody else can change or hold until the transaction ends.</summary>
+    public virtual object[]? Hold(string sql, params ReadOnlySpan<object?> values) => Row(sql, values);
 
-    public void Dispose()
-    {
-        foreach (var command in commands.Values) command.Dispose();
-        connection.Dispose();
-    }
+    /// <summary>The first column of the first row, or the type's default when there is none.</summary>
+    public T? Value<T>(string sql, params ReadOnlySpan<object?> values) => Row(sql, values) is [T value, ..] ? value : default;
+
+    /// <summary>Whether an older copy has taken the place of a broken file. True once, for the player to be told.</summary>
+    public virtual bool TakeNews() => false;
+
+    /// <summary>What older copies know of a player, the newest first.</summary>
+    public virtual IEnumerable<byte[]> EarlierStates(long uid) => [];
+
+    /// <summary>Lets the other servers before the same database know something.</summary>
+    public virtual void Tell(string notice) { }
+
+    public abstract void Dispose();
 }

@@ -17,7 +17,7 @@ public sealed class OwnServerTests : NetTest
         GameLauncher.Instance.Object.Destroy();
         Frames();
         NearServer.Stop();
-        NearServer.current = new GameServer(new() { database = database }, errors.Add);
+        NearServer.current = new GameServer(new() { database = database, isAtHome = true }, errors.Add);
         scene.Add(ServerServices.Build());
     }
 

@@ -39,7 +39,20 @@ public sealed class CommandTests : ServerTest
             client.Refusal(name, request);
         }
         Assert.Empty(log);
-        Assert.All(client.SignIn().Resources, static resource => Assert.InRange(resource.Count, 0, 1_000_000));
+        var resources = client.SignIn().Resources;
+        Assert.All(resources, static resource => Assert.InRange(resource.Count, 0, 1_000_000));
+        server.Dispose();
+        Assert.Equal(resources.Select(static resource => resource.Count), resources.Select(resource => Booked(resource.ConfigId)));
+    }
+
+    /// <summary>What a resource has come to by the ledger, which has to explain all that a player has.</summary>
+    long Booked(int resource)
+    {
+        using var connection = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={settings.database};Pooling=False");
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = $"SELECT coalesce(sum(count), 0) FROM ledger WHERE kind = 1 AND id = {resource}";
+        return (long)command.ExecuteScalar()!;
     }
 
     /// <summary>The server answers what it can read, and hangs up on the rest.</summary>

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text.Json;
 using Google.Protobuf;
 using Google.Protobuf.WellKnownTypes;
@@ -11,48 +10,31 @@ public sealed class KilledTests : IDisposable
 {
     const int deaths = 4;
 
+    /// <summary>Gift words that bring 100 coins each, but only once.</summary>
+    const int words = 5000;
+
     readonly TimeSpan patience = TimeSpan.FromSeconds(30);
     readonly string folder = Directory.CreateTempSubdirectory("skerrywar").FullName;
     readonly Random chance = new(11);
-    Process? process;
-    int webPort, gamePort;
+    readonly ServerProcess server;
     ServerLine line = null!;
     Login login = null!;
     Init player = null!;
     int number;
 
+    public KilledTests() => server = new(folder, Path.Combine(folder, "players.db"),
+        Enumerable.Range(0, words).ToDictionary(static word => "COINS" + word, static _ => 10100));
+
     public void Dispose()
     {
-        process?.Kill();
-        process?.WaitForExit();
-        process?.Dispose();
+        server.Dispose();
         Directory.Delete(folder, recursive: true);
-    }
-
-    /// <summary>Starts a server in a process of its own, on ports that it finds itself.</summary>
-    void Start()
-    {
-        var file = Path.Combine(folder, "server.json");
-        File.WriteAllText(file, JsonSerializer.Serialize(new
-        {
-            database = Path.Combine(folder, "players.db"),
-            content = Path.Combine(AppContext.BaseDirectory, "content"),
-            webPort = 0,
-            servers = new[] { new { id = 1, name = "Home", zone = "home", host = "localhost", port = 0 } },
-        }));
-        process?.Dispose();
-        process = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skerrywar.Server.dll"), file])
-        {
-            RedirectStandardOutput = true,
-        })!;
-        var ports = System.Text.RegularExpressions.Regex.Matches(process.StandardOutput.ReadLine()!, @"port (\d+)");
-        (webPort, gamePort) = (int.Parse(ports[0].Groups[1].Value), int.Parse(ports[1].Groups[1].Value));
     }
 
     /// <summary>Whatever the line was doing: signs in with the same token, as a game does whose connection broke.</summary>
     async Task ConnectAsync()
     {
-        line = await ServerLine.ConnectAsync("localhost", gamePort, secure: false, default);
+        line = await ServerLine.ConnectAsync("localhost", server.GamePort, secure: false, default);
         line.Send(new Packet(PacketKind.Login, "home", login.ToByteArray()));
         Assert.Equal(1, (await ReadAsync())!.Value.bytes.Span[0]);
         player = Init.Parser.ParseFrom((await ReadAsync())!.Value.bytes.Span);
@@ -70,8 +52,8 @@ public sealed class KilledTests : IDisposable
             line.Send(new Packet(PacketKind.Message, command, envelope));
             while (await ReadAsync() is { } packet)
                 if (packet.name == command) return Response.Parser.ParseFrom(packet.bytes.Span);
-            await process!.WaitForExitAsync();
-            Start();
+            await server.EndAsync();
+            server.Start();
             await ConnectAsync();
         }
     }
@@ -79,26 +61,23 @@ public sealed class KilledTests : IDisposable
     [Fact]
     public async Task NothingIsLostAndNothingGivenTwice()
     {
-        Start();
         using var web = new HttpClient();
         var form = new FormUrlEncodedContent([new("deviceid", Guid.NewGuid().ToString("N")), new("accounttype", "Anonymous")]);
-        var reply = await (await web.PostAsync($"http://localhost:{webPort}/account/login?", form)).Content.ReadAsStringAsync();
+        var reply = await (await web.PostAsync($"http://localhost:{server.WebPort}/account/login?", form)).Content.ReadAsStringAsync();
         var account = JsonDocument.Parse(reply).RootElement.GetProperty("responseData");
         login = new Login { Aid = account.GetProperty("aid").GetInt64(), Token = account.GetProperty("token").GetString(), ServerId = 1 };
         await ConnectAsync();
 
-        long coins = player.Resources[0].Count, kills = 0;
-        int killed = 0, hpLevel = 1;
+        var coins = player.Resources[0].Count;
+        int killed = 0, hpLevel = 1, word = 0;
         while (killed < deaths)
         {
-            var death = process!;
-            var time = Task.Delay(chance.Next(400)).ContinueWith(_ => death.Kill(), TaskScheduler.Default);
+            var time = Task.Delay(chance.Next(400)).ContinueWith(_ => server.Kill(), TaskScheduler.Default);
             while (!time.IsCompleted)
             {
-                var start = (await AskAsync("battle.start", Battle.Start(player))).Detail.Unpack<BattleStartResponse>();
-                Assert.True((await AskAsync("battle.end", Battle.Won(start, coins: 20, kills: 3))).Status);
-                kills += 3;
-                coins += Coins((await AskAsync("battle.acceptReward")).Detail.Unpack<BattleAcceptRewardResponse>().Reward);
+                Assert.True((await AskAsync("battle.start", Battle.Start(player))).Status);
+                Assert.True((await AskAsync("giftCode.receiveReward", new ReceiveRewardRequest { Code = $"COINS{word++}" })).Status);
+                coins += 100;
                 if (hpLevel > 1 || coins < 200) continue;
                 Assert.True((await AskAsync("hero.upgradeHp", new UpgradeHpRequest { HeroUuid = player.Hero[0].Uuid })).Status);
                 (coins, hpLevel) = (coins - 200, 2);
@@ -108,10 +87,6 @@ public sealed class KilledTests : IDisposable
             line.Dispose();
             await ConnectAsync();
             Assert.Equal((coins, hpLevel), (player.Resources[0].Count, player.Hero[0].HpLevel));
-            Assert.Equal(kills, player.KillRecord.Sum(static record => record.HeroKillMonsterInfo.Sum(static kill => (long)kill.Count)));
         }
     }
-
-    static long Coins(RewardList list) =>
-        list.Reward.Where(static reward => reward.Resource?.ConfigId == 1).Sum(static reward => reward.RewardCount);
 }

@@ -12,7 +12,7 @@ public sealed class MarketTests : ServerTest
 
     public MarketTests()
     {
-        settings.storeKey = store.ExportSubjectPublicKeyInfoPem();
+        File.WriteAllText(settings.storeKey = Path.Combine(folder, "store.pem"), store.ExportSubjectPublicKeyInfoPem());
         Restart();
     }
 
@@ -112,18 +112,52 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void OnlyMoneyThatHasComeCountsAndWhatIsPaidBackIsTakenBack()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var key = Order(client, recharge: 1);
+        string Payment(int state) => $$"""{ "orderId": "store-9", "productId": "skerrywar.gems.60", "purchaseState": {{state}} }""";
+        Assert.Equal("FAIL", Pay(client, key, Payment(2)));         // on its way
+        Assert.Equal("FAIL", Pay(client, key, Payment(1)));         // called off
+        Assert.Equal("SUCCESS", Pay(client, key, Payment(0)));
+        Assert.Equal(110, client.Connect()!.Resources[1].Count);
+        for (var again = 0; again < 2; again++) Assert.Equal("SUCCESS", Pay(client, key, Payment(1)));
+        Assert.Equal("SUCCESS", Pay(client, key, Payment(0)));
+        Assert.Equal(50, client.Connect()!.Resources[1].Count);
+        Assert.Empty(client.Connect()!.RechargeInfo);
+    }
+
+    [Fact]
+    public void NoDayComesTwiceHoweverTheClockIsTurned()
+    {
+        using var client = ServerClient.SignedIn(server);
+        Pay(client, Order(client, recharge: 8), """{ "orderId": "store-4", "productId": "skerrywar.month" }""");
+        var card = new ReceiveCardRewardRequest { RechargeId = 8 };
+        foreach (var (days, refusal) in ((int, int)[])[(0, 0), (1, 0), (-1, 12), (1, 12), (8, 0), (-8, 12), (1, 0)])
+        {
+            clock.now += TimeSpan.FromDays(days);
+            Assert.NotNull(client.Connect());
+            Assert.Equal(refusal, client.Refusal("recharge.receiveCardReward", card));
+        }
+    }
+
+    [Fact]
     public void ASeasonThatEndsSendsWhatWasNotTaken()
     {
         using var client = new ServerClient(server);
-        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
-        client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, coins: 0, kills: 140));
+        var init = client.SignIn();
+        for (var battle = 0; battle < 3; battle++)
+        {
+            var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
+            client.Ask<BattleEndResponse>("battle.end", Won(start, coins: 0, kills: 50));
+        }
         var second = new ReceiveBattleTokenRewardRequest { Id = 2 };
         Assert.Equal(39, client.Refusal("battleToken.receiveReward", new ReceiveBattleTokenRewardRequest { Id = 3 }));
         var gift = client.Ask<ReceiveBattleTokenRewardResponse>("battleToken.receiveReward", second).RewardList;
         Assert.Equal(10, gift.Reward[0].RewardCount);
         Assert.Equal(12, client.Refusal("battleToken.receiveReward", second));
 
-        clock.now += TimeSpan.FromDays(30);
+        clock.now += TimeSpan.FromDays(29.9);
         var letter = client.Ask<GetAllMailResponse>("mail.getAll").Mail[^1];
         Assert.Equal(60, Assert.Single(letter.RewardList.Reward).RewardCount);      // the gift of the first level
         Assert.Equal(1, client.Refusal("mail.deleteMail", new DeleteMailRequest { MailUuid = letter.Uuid }));
@@ -140,7 +174,7 @@ public sealed class MarketTests : ServerTest
         var skip = new BattleSkipRequest { StoryId = 1 };
         var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
         Assert.Equal(63, client.Refusal("battle.skip", skip));
-        client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, coins: 0, kills: 5));
+        client.Ask<BattleEndResponse>("battle.end", Won(start, coins: 0, kills: 5));
         Pay(client, Order(client, recharge: 8), """{ "orderId": "store-3", "productId": "skerrywar.month" }""");
 
         var reply = client.Ask<BattleSkipResponse>("battle.skip", skip);

@@ -114,12 +114,42 @@ public sealed class NetworkTests : IDisposable
     [Theory]
     [InlineData("""{ "webPort": "many" }""", "webPort")]
     [InlineData("""{ "wepPort": 1 }""", "wepPort")]
-    [InlineData("{", "LineNumber: 0")]
+    [InlineData("{ \"id\": 1,\n \"servers\": null }", "line 2")]
+    [InlineData("{", "line 1")]
+    [InlineData("""{ "tokenKey": "" }""", "tokenKey")]
+    [InlineData("""{ "storeKey": "none.pem" }""", "none.pem")]
+    [InlineData("""{ "giftWords": { "Herring": 20050 } }""", "Herring")]
+    [InlineData("""{ "giftWords": { "COD": 999999 } }""", "999999")]
+    [InlineData("""{ "id": 2 }""", "servers")]
     public void SettingsThatMakeNoSenseSayWhereTheyGoWrong(string text, string where)
     {
         var file = Path.Combine(folder, "server.json");
         File.WriteAllText(file, text);
-        Assert.Contains(where, Assert.Throws<InvalidDataException>(() => ServerSettings.Read(file)).Message);
+        Assert.Contains(where, Assert.ThrowsAny<Exception>(() => Start(file)).Message + string.Join("\n", log));
+        Assert.Empty(Directory.GetFiles(Environment.CurrentDirectory, "players.db"));
+
+        void Start(string path) => new ServerHost(ServerSettings.Read(path), log.Add).Dispose();
+    }
+
+    [Fact]
+    public async Task ABalancerSeesWhetherPlayersCanBeServed()
+    {
+        using var host = new ServerHost(settings, log.Add);
+        using var web = new HttpClient();
+        Assert.True((await web.GetAsync($"http://localhost:{host.WebPort}/game/state")).IsSuccessStatusCode);
+        var taken = Assert.Throws<IOException>(() => new ServerHost(
+            new ServerSettings { database = Path.Combine(folder, "other.db"), webPort = host.WebPort }, log.Add));
+        Assert.Contains(host.WebPort.ToString(), taken.Message);
+    }
+
+    [Fact]
+    public async Task NobodyCanAskWithoutEnd()
+    {
+        using var host = new ServerHost(settings, log.Add);
+        using var web = new HttpClient();
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        for (var i = 0; i < 25; i++) await web.GetAsync($"http://localhost:{host.WebPort}/account/init");
+        Assert.True(clock.Elapsed.TotalSeconds > 1);
     }
 
     /// <summary>Whether the server closes a connection on which this is said, after an answer or without one.</summary>

@@ -30,7 +30,7 @@ public sealed class PlayingTests : ServerTest
         using var client = new ServerClient(server);
         var init = client.SignIn();
         var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
-        var end = client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, coins: 20, kills: 12));
+        var end = client.Ask<BattleEndResponse>("battle.end", Won(start, coins: 20, kills: 12));
         Assert.Equal([1, 1, 1], end.StoryInfo[0].Star);
         Assert.Equal((2, false), (end.StoryInfo[1].StoryId, end.StoryInfo[1].IsWin));
         Assert.Equal(3, end.Hero.Count);
@@ -55,7 +55,7 @@ public sealed class PlayingTests : ServerTest
         for (var battle = 0; battle < 2; battle++)
         {
             var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
-            client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, coins: 20, kills: 12));
+            client.Ask<BattleEndResponse>("battle.end", Won(start, coins: 20, kills: 12));
         }
         client.Ask<GetTaskInfoResponse>("task.info");       // what was pushed after the second start has come by then
         var told = client.pushes.Select(static push => push.message).OfType<Init>().Single();
@@ -75,7 +75,9 @@ public sealed class PlayingTests : ServerTest
         Assert.Equal(1, client.Refusal("battle.start", twice));
 
         var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
-        var end = Battle.Won(start, coins: 1_000_000, kills: 1_000_000);
+        Assert.Equal(1, client.Refusal("battle.end", Battle.Won(start, coins: 0, kills: 0)));        // after no time at all
+        var end = Won(start, coins: 1_000_000, kills: 1_000_000);
+        end.House[0].RemainCount = 12;
         end.Hero[0].Monster.Add(new MonsterInfo { Type = 8, KillCount = 5 });
         end.InstanceId++;
         Assert.Equal(1, client.Refusal("battle.end", end));
@@ -86,7 +88,25 @@ public sealed class PlayingTests : ServerTest
 
         var kills = client.SignIn().KillRecord[0].HeroKillMonsterInfo;
         Assert.Equal([1], kills.Select(static kill => kill.EnemyId));
-        Assert.InRange(kills[0].Count, 1, 400);
+        Assert.Equal(50, kills[0].Count);
+        Assert.Equal(3, client.Ask<GetStoryInfoResponse>("story.info").HouseInfo.Sum(static house => house.Count));
+    }
+
+    [Fact]
+    public void ABattleThatIsLostAtOnceBringsNothing()
+    {
+        using var client = new ServerClient(server);
+        var init = client.SignIn();
+        for (var seconds = 0; seconds <= 45; seconds += 45)
+        {
+            var end = Battle.Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(init)), coins: 1000, kills: 1000);
+            end.IsWin = false;
+            clock.now += TimeSpan.FromSeconds(seconds);
+            client.Ask<BattleEndResponse>("battle.end", end);
+            var now = client.SignIn();
+            Assert.Equal(seconds == 0 ? 0 : 46, now.Resources[0].Count);        // half of what could come at most
+            Assert.Equal(seconds == 0 ? 0 : 25, now.BattleTokenInfo.Exp);
+        }
     }
 
     [Fact]
@@ -95,7 +115,7 @@ public sealed class PlayingTests : ServerTest
         using var client = new ServerClient(server);
         var init = client.SignIn();
         var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
-        var end = Battle.Won(start, coins: 20, kills: 3);
+        var end = Won(start, coins: 20, kills: 3);
         end.IsWin = false;
         foreach (var squad in end.Hero) (squad.Survive, squad.Deaths) = (false, 9);
         var reply = client.Ask<BattleEndResponse>("battle.end", end);
@@ -137,7 +157,7 @@ public sealed class PlayingTests : ServerTest
             Hero = { new BattleUpdate { HeroUuid = init.Hero[0].Uuid, Survive = true, Deaths = 5 } },
         });
         Assert.NotNull(client.Connect());
-        client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, 0, 0));      // a broken line does not end it
+        client.Ask<BattleEndResponse>("battle.end", Won(start, 0, 0));      // a broken line does not end it
 
         start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
         client.Ask<Google.Protobuf.WellKnownTypes.Empty>("battle.update", new BattleUpdateRequest
@@ -146,6 +166,6 @@ public sealed class PlayingTests : ServerTest
             Hero = { new BattleUpdate { HeroUuid = init.Hero[0].Uuid, Survive = true, Deaths = 5 } },
         });
         Assert.Equal(95, client.SignIn().Hero[0].Morale, 0.1);
-        Assert.Equal(1, client.Refusal("battle.end", Battle.Won(start, 0, 0)));
+        Assert.Equal(1, client.Refusal("battle.end", Won(start, 0, 0)));
     }
 }

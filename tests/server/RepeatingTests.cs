@@ -31,6 +31,19 @@ public sealed class RepeatingTests : ServerTest
     }
 
     [Fact]
+    public async Task ACommandWhoseReplyIsForgottenIsNotDoneAgain()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };
+        Assert.True(client.Send("shop.buyGoods", buying, 1).Status);
+        clock.now += TimeSpan.FromDays(1.5);
+        await server.TidyAsync();
+        Assert.False(client.Send("shop.buyGoods", buying, 1).Status);
+        Assert.True(client.Send("shop.buyGoods", buying, 2).Status);
+        Assert.Equal(10, client.Connect()!.Resources[1].Count);
+    }
+
+    [Fact]
     public void ACommandThatWasOvertakenIsStillDone()
     {
         using var client = ServerClient.SignedIn(server);

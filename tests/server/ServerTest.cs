@@ -6,13 +6,6 @@ namespace Tests.Server;
 /// <summary>Tests with a server of their own, whose clock they set.</summary>
 public abstract class ServerTest : IDisposable
 {
-    protected sealed class Clock : TimeProvider
-    {
-        public DateTimeOffset now = new(2031, 5, 4, 10, 0, 0, TimeSpan.Zero);
-
-        public override DateTimeOffset GetUtcNow() => now;
-    }
-
     protected readonly string folder = Directory.CreateTempSubdirectory("skerrywar").FullName;
     protected readonly Clock clock = new();
     protected readonly List<string> log = [];
@@ -24,6 +17,13 @@ public abstract class ServerTest : IDisposable
     {
         settings = new ServerSettings { database = Path.Combine(folder, "players.db"), giftWords = { ["HERRING"] = 20050 } };
         server = new GameServer(settings, log.Add, clock);
+    }
+
+    /// <summary>What a game reports after two minutes of fighting.</summary>
+    private protected BattleEndRequest Won(BattleStartResponse start, int coins, int kills, int island = 1)
+    {
+        clock.now += TimeSpan.FromMinutes(2);
+        return Battle.Won(start, coins, kills, island);
     }
 
     /// <summary>Stops the server and starts it again.</summary>

@@ -7,15 +7,23 @@ namespace Tests.Server;
 /// <summary>The file that keeps the players may be old, broken or in use.</summary>
 public sealed class StorageTests : ServerTest
 {
+    public StorageTests()
+    {
+        settings.isAtHome = true;
+        Restart();
+    }
+
     /// <summary>Does something to the file while no server uses it.</summary>
-    void Change(string sql)
+    void Change(string sql) => Value(sql);
+
+    object? Value(string sql)
     {
         server.Dispose();
         using var connection = new SqliteConnection($"Data Source={settings.database};Pooling=False");
         connection.Open();
         using var command = connection.CreateCommand();
         command.CommandText = sql;
-        command.ExecuteNonQuery();
+        return command.ExecuteScalar();
     }
 
     [Fact]
@@ -23,12 +31,35 @@ public sealed class StorageTests : ServerTest
     {
         using var client = ServerClient.SignedIn(server);
         client.Ask<BuyGoodsResponse>("shop.buyGoods", new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 });
-        Change("DROP TABLE orders; DROP TABLE unreadable; PRAGMA user_version = 1");
+        Change("DROP TABLE orders; DROP TABLE unreadable; DROP TABLE ledger; PRAGMA user_version = 1");
+        foreach (var column in (string[])["connection", "changed", "lastCommand", "forgotten"])
+            Change("ALTER TABLE players DROP COLUMN " + column);
         Restart();
         client.server = server;
         Assert.Equal(30, client.Connect()!.Resources[1].Count);
         Assert.NotEmpty(client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 1 }).Token);
         Assert.Empty(log);
+    }
+
+    /// <summary>Makes the day's copy, and waits until it is there.</summary>
+    async Task CopyAsync()
+    {
+        await server.TidyAsync();
+        for (var patience = 200; Directory.GetFiles(folder, "*.copy-????-??-??").Length == 0; patience--)
+        {
+            Assert.True(patience > 0, "There is no copy");
+            await Task.Delay(50);
+        }
+    }
+
+    /// <summary>Writes rubbish into the file, and gives what is in it then.</summary>
+    byte[] Break(int from = 0)
+    {
+        server.Dispose();
+        var bytes = File.ReadAllBytes(settings.database);
+        Array.Fill(bytes, (byte)0x5a, from, 3000);
+        File.WriteAllBytes(settings.database, bytes);
+        return bytes;
     }
 
     [Theory]
@@ -37,15 +68,97 @@ public sealed class StorageTests : ServerTest
     public void ABrokenFileIsPutAsideAsItIs(int from)
     {
         using (ServerClient.SignedIn(server)) { }
-        server.Dispose();
-        var bytes = File.ReadAllBytes(settings.database);
-        Array.Fill(bytes, (byte)0x5a, from, 3000);
-        File.WriteAllBytes(settings.database, bytes);
-
+        var bytes = Break(from);
         Restart();
         using var client = ServerClient.SignedIn(server);
         Assert.Contains("broken", Assert.Single(log));
         Assert.Equal(bytes, File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder, "*.broken-*"))));
+    }
+
+    [Fact]
+    public async Task TheLastGoodCopyTakesThePlaceOfABrokenFile()
+    {
+        var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };
+        using var client = ServerClient.SignedIn(server);
+        client.Ask<BuyGoodsResponse>("shop.buyGoods", buying);
+        await CopyAsync();
+        client.Ask<BuyGoodsResponse>("shop.buyGoods", buying);
+        Break();
+        Restart();
+        client.server = server;
+        Assert.Equal(30, client.SignIn().Resources[1].Count);
+        Assert.Contains($"copy of {clock.now:yyyy-MM-dd}", Assert.Single(log));
+        Assert.Equal("A page was lost", client.Ask<GetAllMailResponse>("mail.getAll").Mail[^1].Title);
+
+        Change("UPDATE players SET state = x'7b7b'");       // only he is broken
+        Restart();
+        client.server = server;
+        Assert.Equal(30, client.SignIn().Resources[1].Count);
+    }
+
+    [Fact]
+    public async Task AServerForManyLeavesDamageToItsPeople()
+    {
+        settings.isAtHome = false;
+        Restart();
+        using var client = ServerClient.SignedIn(server);
+        using var other = ServerClient.SignedIn(server);
+        Change($"UPDATE players SET state = x'7b7b' WHERE aid = {client.aid}");
+        Restart();
+        client.server = other.server = server;
+        Assert.Null(client.Connect());
+        Assert.NotNull(other.Connect());
+
+        var bytes = Break();
+        Restart();
+        Assert.False(await server.ready);
+        Assert.Contains("left as it was", log[^1]);
+        Assert.Equal(bytes, File.ReadAllBytes(settings.database));
+    }
+
+    [Fact]
+    public async Task WhatWasConfirmedStaysWhenTheDiskIsFull()
+    {
+        var file = DatabaseFile.Open(Path.Combine(folder, "full.db"), repairs: false, log.Add);
+        file.Do("PRAGMA max_page_count = 80");
+        using var worker = new Worker([file]);
+        var kept = await Task.WhenAll(Enumerable.Range(0, 1000).Select(KeepAsync));
+        Assert.Contains(true, kept);
+        Assert.Contains(false, kept);
+        for (var number = 0; number < kept.Length; number++)
+            Assert.Equal(kept[number] ? 1 : 0, await worker.Do(database => Count(database, number)));
+
+        async Task<bool> KeepAsync(int number)
+        {
+            try
+            {
+                return await worker.Do(database =>
+                {
+                    database.Do("INSERT INTO replies (uid, number, reply) VALUES (1, $1, $2)", number, new byte[500]);
+                    return true;
+                });
+            }
+            catch (SqliteException) { return false; }
+        }
+
+        static long Count(Database database, int number) =>
+            database.Value<long>("SELECT count(*) FROM replies WHERE uid = 1 AND number = $1", number);
+    }
+
+    [Fact]
+    public void WhatANewerServerHasAddedSurvivesAnOlderOne()
+    {
+        using var client = ServerClient.SignedIn(server);
+        const string added = """
+            UPDATE players SET state = CAST(json_set(CAST(state AS TEXT), '$.banner', 'red', '$.heroes[0].boots', 7) AS BLOB)
+            """;
+        Change(added);
+        Restart();
+        client.server = server;
+        client.SignIn();
+        client.Ask<BuyGoodsResponse>("shop.buyGoods", new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 });
+        Assert.Equal("red", Value("SELECT CAST(state AS TEXT) ->> '$.banner' FROM players"));
+        Assert.Equal(7L, Value("SELECT CAST(state AS TEXT) ->> '$.heroes[0].boots' FROM players"));
     }
 
     [Fact]
@@ -55,7 +168,7 @@ public sealed class StorageTests : ServerTest
         Restart();
         Assert.False(await server.ready);
         Assert.Contains("newer", log[^1]);
-        Change("PRAGMA user_version = 2");
+        Change("PRAGMA user_version = 3");
         Restart();
         Assert.True(await server.ready);
 
@@ -79,6 +192,6 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(3, client.SignIn().Hero.Count);
         Assert.NotNull(other.Connect());
         Assert.Single(log);
-        Change("CREATE TABLE proof AS SELECT CASE WHEN (SELECT hex(state) FROM unreadable) = '7B7B' THEN 1 ELSE json('no') END");
+        Assert.Equal("7B7B", Value("SELECT hex(state) FROM unreadable"));
     }
 }

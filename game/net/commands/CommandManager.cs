@@ -66,6 +66,18 @@ public sealed class CommandManager : Singleton<CommandManager>
         }
     }
 
+    /// <summary>
+    /// Ends all open commands. To be called before the player signs in anew: the server forgets their numbers then, and would do them a
+    /// second time. What became of them shows in all that it tells after the sign-in.
+    /// </summary>
+    public void EndAll()
+    {
+        var open = pending.Values.Concat(resendQueue.Select(static entry => entry.command)).Distinct().ToList();
+        pending.Clear();
+        resendQueue.Clear();
+        foreach (var command in open) command.TimeOut();
+    }
+
     /// <summary>Sends commands again that wait for that. Only while the player is logged in.</summary>
     public void ProcessResends()
     {

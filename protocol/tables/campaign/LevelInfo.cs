@@ -17,6 +17,8 @@ public sealed class LevelInfoItem : TableRow
     public List<IntegerList?> TraitesRewards = [];
     public int ChapterSmallIndex;                                     // its place in the chapter
     [RowOf<LevelInfo>] public List<int> Ways = [];                    // islands that a victory opens
+    public int Houses;
+    public int Raiders;                                               // about as many land, counted as swordsmen
 }
 
 public sealed class LevelInfo : ConfigTable<LevelInfo, LevelInfoItem>;

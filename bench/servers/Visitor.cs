@@ -1,0 +1,97 @@
+using System.Text.Json.Nodes;
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Bench.Servers;
+
+/// <summary>A player who fights, reports, and fights again. When his line breaks he calls anew and asks again.</summary>
+/// <param name="ask">Asks a server something over the web.</param>
+/// <param name="call">Connects with a server, with any of them if there are several.</param>
+sealed class Visitor(Func<string, KeyValuePair<string, string>[], Task<string>> ask, Func<Task<ServerLine>> call)
+{
+    ServerLine? line;
+    Login login = null!;
+    BattleStartResponse battle = null!;
+    int number;
+
+    /// <summary>What the server said of him when he last called.</summary>
+    public Init player { get; private set; } = null!;
+
+    /// <summary>How often he has had to call.</summary>
+    public int calls { get; private set; }
+
+    public async Task SignInAsync()
+    {
+        var answer = await ask("/account/login?", [new("deviceid", Guid.NewGuid().ToString("N")), new("accounttype", "Anonymous")]);
+        var account = JsonNode.Parse(answer)!["responseData"]!;
+        login = new Login { Aid = (long)account["aid"]!, Token = (string)account["token"]!, ServerId = 1 };
+        await CallAsync();
+    }
+
+    /// <summary>Tries until a server lets him in. He has nobody else who plays for him, so each has to.</summary>
+    public async Task CallAsync()
+    {
+        line?.Dispose();
+        while (true)
+        {
+            try
+            {
+                line = await call();
+                calls++;
+                line.Send(new Packet(PacketKind.Login, "home", login.ToByteArray()));
+                if (await ReadAsync() is { } result)
+                {
+                    if (result.bytes.Span[0] == 0) throw new InvalidDataException($"Account {login.Aid} was refused.");
+                    if (await ReadAsync() is { } init)
+                    {
+                        player = Init.Parser.ParseFrom(init.bytes.Span);
+                        return;
+                    }
+                }
+            }
+            catch (Exception error) when (error is IOException or System.Net.Sockets.SocketException) { }
+            await Task.Delay(100);
+        }
+    }
+
+    async Task<Packet?> ReadAsync() => await line!.WaitAsync(default) && line.TryReceive(out var packet) ? packet : null;
+
+    public async Task<Response> AskAsync(string command, IMessage? request = null)
+    {
+        var envelope = new Request { SeqId = ++number, Param = request is null ? null : Any.Pack(request) }.ToByteArray();
+        while (true)
+        {
+            line!.Send(new Packet(PacketKind.Message, command, envelope));
+            while (await ReadAsync() is { } packet)
+                if (packet.name == command) return Response.Parser.ParseFrom(packet.bytes.Span);
+            await CallAsync();
+        }
+    }
+
+    public async Task NextAsync()
+    {
+        switch (number % 8)
+        {
+            case 0:
+                var start = new BattleStartRequest { StoryId = 1, HeroUuid = { player.Hero.Select(static hero => hero.Uuid) } };
+                battle = (await AskAsync("battle.start", start)).Detail.Unpack<BattleStartResponse>();
+                break;
+            case < 5:
+                await AskAsync("battle.update", new BattleUpdateRequest { InstanceId = battle.InstanceId, Hero = { Squads() } });
+                break;
+            case 5:
+                await AskAsync("battle.end", new BattleEndRequest { StoryId = 1, InstanceId = battle.InstanceId, Hero = { Squads() } });
+                break;
+            case 6:
+                await AskAsync("story.info");
+                break;
+            default:
+                await AskAsync("hero.upgradeHp", new UpgradeHpRequest { HeroUuid = player.Hero[0].Uuid });     // he is too poor
+                break;
+        }
+    }
+
+    IEnumerable<BattleUpdate> Squads() =>
+        player.Hero.Select(hero => new BattleUpdate { HeroUuid = hero.Uuid, Survive = true, Deaths = number % 3 });
+}

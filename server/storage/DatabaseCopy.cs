@@ -1,0 +1,85 @@
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>
+/// A copy of a database file that is made while the file is in use: a few pages at a time, between the players' commands. What changes
+/// meanwhile is copied again.
+/// </summary>
+sealed class DatabaseCopy : IDisposable
+{
+    /// <summary>Pages of 4 KB. Nobody notices that he has waited for so few.</summary>
+    const int pagesAtATime = 64;
+
+    readonly string path, unfinished;
+    readonly Action<string> log;
+    readonly Action whenDone;
+    readonly SqliteConnection connection;
+    readonly sqlite3_backup backup;
+
+    public DatabaseCopy(SqliteConnection source, string path, Action<string> log, Action whenDone)
+    {
+        (this.path, this.log, this.whenDone) = (path, log, whenDone);
+        unfinished = path + ".part";
+        File.Delete(unfinished);
+        connection = Open();
+        using (var command = connection.CreateCommand())
+        {
+            command.CommandText = "PRAGMA synchronous = OFF";       // it is written through at the end, by another thread
+            command.ExecuteNonQuery();
+        }
+        backup = raw.sqlite3_backup_init(connection.Handle, "main", source.Handle, "main");
+    }
+
+    SqliteConnection Open()
+    {
+        var opened = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = unfinished, Pooling = false }.ToString());
+        opened.Open();
+        return opened;
+    }
+
+    /// <summary>Copies a little more. False when there is nothing left to do here.</summary>
+    public bool GoOn()
+    {
+        var result = raw.sqlite3_backup_step(backup, pagesAtATime);
+        if (result is raw.SQLITE_OK or raw.SQLITE_BUSY or raw.SQLITE_LOCKED) return true;
+        Close();
+        if (result == raw.SQLITE_DONE) _ = Task.Run(Finish);
+        else log($"{path} could not be written: {raw.sqlite3_errstr(result).utf8_to_string()}");
+        return false;
+    }
+
+    /// <summary>Only a copy that is whole and on the disk gets its name.</summary>
+    void Finish()
+    {
+        try
+        {
+            using (var written = File.Open(unfinished, FileMode.Open)) written.Flush(flushToDisk: true);
+            using (var check = Open())
+            using (var command = check.CreateCommand())
+            {
+                command.CommandText = "PRAGMA quick_check(1)";
+                if (command.ExecuteScalar() is string found and not "ok") throw new IOException($"the file is broken ({found})");
+            }
+            File.Move(unfinished, path, overwrite: true);
+            whenDone();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
+        {
+            log($"{path} could not be made: {error.Message}");
+        }
+    }
+
+    void Close()
+    {
+        raw.sqlite3_backup_finish(backup);
+        connection.Dispose();
+    }
+
+    public void Dispose()
+    {
+        Close();
+        File.Delete(unfinished);
+    }
+}

@@ -1,0 +1,253 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>A file that one server has for itself, with no more to set up than its name. Copies of it lie beside it, one a day.</summary>
+sealed class DatabaseFile : Database
+{
+    /// <summary>A file up to this size is always looked through before it is used. For a larger one that takes too long.</summary>
+    const long smallFile = 64 << 20;
+
+    const int copiesKept = 7;
+
+    readonly SqliteConnection connection;
+    readonly string path;
+    readonly Dictionary<string, SqliteCommand> commands = [];
+    bool hasBegun, isRestored;
+
+    /// <summary>What has ended all transactions since the last <see cref="Keep"/>, such as a full disk.</summary>
+    SqliteException? loss;
+
+    DatabaseFile(string path)
+    {
+        this.path = path;
+
+        // Without pooling, since closing has to let go of the file.
+        connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+    }
+
+    /// <param name="repairs">Whether the last good copy takes the place of a broken file. Else that is for somebody to decide.</param>
+    public static DatabaseFile Open(string path, bool repairs, Action<string> log)
+    {
+        path = Path.GetFullPath(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        try
+        {
+            return OpenSound(path);
+        }
+        catch (SqliteException error) when (IsBroken(error))
+        {
+            if (!repairs)
+                throw new IOException($"{path} is broken ({error.Message}) and was left as it was. Copies lie beside it.", error);
+            var broken = $"The player database is broken ({error.Message}). It is kept as {PutAside(path)}, and";
+            if (OpenCopy(path) is var (file, day))
+            {
+                log($"{broken} the copy of {day} takes its place.");
+                return file;
+            }
+            log($"{broken} a new one begins.");
+            return OpenSound(path);
+        }
+    }
+
+    static bool IsBroken(SqliteException error) => error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB;
+
+    static DatabaseFile OpenSound(string path)
+    {
+        var wasKilled = File.Exists(path + "-wal");
+        var isSmall = !File.Exists(path) || new FileInfo(path).Length <= smallFile;
+        var database = new DatabaseFile(path);
+        try
+        {
+            database.connection.Open();
+            database.Do("PRAGMA locking_mode = EXCLUSIVE");
+            database.Do("PRAGMA journal_mode = WAL");
+            database.Do("PRAGMA synchronous = FULL");
+            if ((wasKilled || isSmall) && database.Value<string>("PRAGMA quick_check(1)") is var found and not "ok")
+                throw new SqliteException(found, raw.SQLITE_CORRUPT);
+            database.Update();
+            return database;
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_BUSY or raw.SQLITE_LOCKED)
+        {
+            database.Dispose();
+            throw new IOException($"{path} is in use. The game may be running already.", error);
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_CANTOPEN or raw.SQLITE_READONLY)
+        {
+            database.Dispose();
+            throw new IOException($"{path} can't be written: {error.Message}", error);
+        }
+        catch
+        {
+            database.Dispose();
+            throw;
+        }
+    }
+
+    static string PutAside(string path)
+    {
+        var aside = $"{path}.broken-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
+        foreach (var ending in new[] { "", "-wal", "-shm" })
+            if (File.Exists(path + ending)) File.Move(path + ending, aside + ending);
+        return aside;
+    }
+
+    protected override long Version
+    {
+        get => Value<long>("PRAGMA user_version");
+        set => Do($"PRAGMA user_version = {value}");
+    }
+
+    // Transactions
+
+    /// <summary>The disk takes as long for many transactions as for one.</summary>
+    public override int MostTogether => 64;
+
+    public override T Transact<T>(Func<T> work)
+    {
+        if (loss is not null) throw loss;
+        if (!hasBegun) Do("BEGIN IMMEDIATE");
+        hasBegun = true;
+        Do("SAVEPOINT one");
+        try
+        {
+            var result = work();
+            Do("RELEASE one");
+            return result;
+        }
+        catch (SqliteException error) when (raw.sqlite3_get_autocommit(connection.Handle) != 0)
+        {
+            loss = error;
+            throw;
+        }
+        catch
+        {
+            Do("ROLLBACK TO one");
+            Do("RELEASE one");
+            throw;
+        }
+    }
+
+    public override void Keep()
+    {
+        if (!hasBegun) return;
+        var lost = loss;
+        (hasBegun, loss) = (false, null);
+        if (lost is not null) throw lost;
+        try
+        {
+            Do("COMMIT");
+        }
+        catch
+        {
+            if (raw.sqlite3_get_autocommit(connection.Handle) == 0) Do("ROLLBACK");
+            throw;
+        }
+    }
+
+    public override void Do(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
+
+    public override object[]? Row(string sql, params ReadOnlySpan<object?> values)
+    {
+        using var reader = Prepare(sql, values).ExecuteReader();
+        if (!reader.Read()) return null;
+        var row = new object[reader.FieldCount];
+        reader.GetValues(row);
+        return row;
+    }
+
+    /// <summary>All rows of a table, with the names of its columns.</summary>
+    public IEnumerable<(string[] columns, object[] values)> All(string table)
+    {
+        using var reader = Prepare("SELECT * FROM " + table, []).ExecuteReader();
+        string[] columns = [.. Enumerable.Range(0, reader.FieldCount).Select(reader.GetName)];
+        while (reader.Read())
+        {
+            var values = new object[columns.Length];
+            reader.GetValues(values);
+            yield return (columns, values);
+        }
+    }
+
+    SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
+    {
+        if (!commands.TryGetValue(sql, out var command))
+        {
+            command = connection.CreateCommand();
+            command.CommandText = sql;
+            for (var i = 1; i <= values.Length; i++) command.Parameters.Add(new SqliteParameter { ParameterName = "$" + i });
+            commands[sql] = command;
+        }
+        for (var i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i] ?? DBNull.Value;
+        return command;
+    }
+
+    // Copies
+
+    DatabaseCopy? copy;
+
+    /// <summary>The copies of a file, the newest first.</summary>
+    static IEnumerable<string> Copies(string path) =>
+        Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.copy-????-??-??")
+            .OrderDescending(StringComparer.Ordinal);
+
+    public override void BeginCopy(DateTimeOffset day, Action<string> log)
+    {
+        var name = string.Create(CultureInfo.InvariantCulture, $"{path}.copy-{day:yyyy-MM-dd}");
+        if (copy is not null || File.Exists(name)) return;
+        copy = new DatabaseCopy(connection, name, log, whenDone: () =>
+        {
+            foreach (var old in Copies(path).Skip(copiesKept)) File.Delete(old);
+        });
+    }
+
+    public override bool GoOnCopying()
+    {
+        if (copy is null) return false;
+        if (!copy.GoOn()) copy = null;
+        return copy is not null;
+    }
+
+    /// <summary>Puts the newest copy that is whole in the file's place. Null if there is none.</summary>
+    static (DatabaseFile file, string day)? OpenCopy(string path)
+    {
+        foreach (var copy in Copies(path))
+        {
+            File.Copy(copy, path);
+            try
+            {
+                var file = OpenSound(path);
+                file.isRestored = true;
+                return (file, copy[^10..]);
+            }
+            catch (SqliteException error) when (IsBroken(error)) { PutAside(path); }
+        }
+        return null;
+    }
+
+    public override bool TakeNews() => isRestored && !(isRestored = false);
+
+    /// <summary>A player as the copies know him, the newest first.</summary>
+    public override IEnumerable<byte[]> EarlierStates(long uid) => Copies(path).Select(copy => StateIn(copy, uid)).OfType<byte[]>();
+
+    static byte[]? StateIn(string copy, long uid)
+    {
+        try
+        {
+            using var file = new DatabaseFile(copy);
+            file.connection.Open();
+            return file.Value<byte[]>("SELECT state FROM players WHERE uid = $1", uid);
+        }
+        catch (SqliteException) { return null; }        // an older one may be whole
+    }
+
+    public override void Dispose()
+    {
+        copy?.Dispose();
+        foreach (var command in commands.Values) command.Dispose();
+        connection.Dispose();
+    }
+}

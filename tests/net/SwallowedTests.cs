@@ -1,0 +1,72 @@
+using Tests.Server;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.Server;
+
+namespace Tests.Net;
+
+/// <summary>The game and its real server, between which replies get lost.</summary>
+public sealed class SwallowedTests : NetTest
+{
+    sealed class Strait(GameServer far) : NearServer
+    {
+        public volatile bool swallows;
+        public volatile int swallowed;
+
+        public override ServerLine Connect()
+        {
+            var (game, near) = ServerLine.Pair();
+            var line = far.Connect();
+            _ = Pass(near, line, isReply: false);
+            _ = Pass(line, near, isReply: true);
+            return game;
+        }
+
+        async Task Pass(ServerLine from, ServerLine to, bool isReply)
+        {
+            while (await from.WaitAsync(default))
+                while (from.TryReceive(out var packet))
+                    if (isReply && swallows) swallowed++;
+                    else to.Send(packet);
+            to.Dispose();
+        }
+
+        public override Task<string> AskAsync(string path, IReadOnlyList<KeyValuePair<string, string>>? form = null) =>
+            far.AskAsync(path, form);
+
+        public override void Dispose() => far.Dispose();
+    }
+
+    sealed class Asking(string name, Google.Protobuf.IMessage? request = null) : GameCommand(name, request)
+    {
+        public bool isAnswered;
+
+        protected override void OnReply(Google.Protobuf.WellKnownTypes.Any detail) => isAnswered = true;
+    }
+
+    [Fact]
+    public void A_purchase_whose_reply_was_lost_is_paid_once_although_the_player_signs_in_anew()
+    {
+        GameLauncher.Instance.Object.Destroy();
+        Frames();
+        var far = new GameServer(new() { database = Path.Combine(UserFiles.Folder, Guid.NewGuid().ToString(), "players.db") }, _ => { });
+        var strait = new Strait(far);
+        NearServer.current = strait;
+        scene.Add(ServerServices.Build());
+        SignIn();
+        Assert.Equal(50, DataManager.Player!.GetDiamond().count);
+
+        strait.swallows = true;
+        new Asking("shop.buyGoods", new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 }).Send();
+        Until(() => strait.swallowed > 0);
+        using (ServerClient.SignedIn(far, AccountManager.Instance.Current!.deviceId)) strait.swallows = false;     // on a tablet
+        Until(() => messages.Count > 0);
+        answer!(LoginHub.MessageBoxResult.OK);
+        SignIn();
+        var later = new Asking("task.info");
+        later.Send();
+        Until(() => later.isAnswered);
+        using var tablet = ServerClient.SignedIn(far, AccountManager.Instance.Current!.deviceId);
+        Assert.Equal(30, tablet.Connect()!.Resources[1].Count);
+    }
+}

@@ -1,0 +1,127 @@
+using System.Security.Cryptography;
+using System.Text;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.Server;
+
+namespace Tests.Server;
+
+/// <summary>Two servers before one PostgreSQL database.</summary>
+public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
+{
+    static readonly BuyGoodsRequest buying = new() { ShopId = 1, ItemId = 1, Count = 1 };     // for 20 of the first 50 gems
+
+    readonly Postgres postgres;
+    readonly RSA store = RSA.Create(2048);
+    readonly string storeKey = Path.GetTempFileName();
+    readonly List<string> log = [];
+    readonly GameServer east, west;
+
+    public SharedTests(Postgres postgres)
+    {
+        this.postgres = postgres;
+        File.WriteAllText(storeKey, store.ExportSubjectPublicKeyInfoPem());
+        (east, west) = (Start(), Start());      // both find no tables yet
+    }
+
+    GameServer Start() => new(new ServerSettings { database = postgres.Place, storeKey = storeKey }, log.Add);
+
+    public void Dispose()
+    {
+        east.Dispose();
+        west.Dispose();
+        File.Delete(storeKey);
+    }
+
+    [PostgresFact]
+    public void APlayerGoesOnAtAnotherServer()
+    {
+        using var phone = ServerClient.SignedIn(east);
+        var first = phone.Send("shop.buyGoods", buying, 1);
+        Assert.True(first.Status);
+
+        phone.server = west;        // the same game, whose connection broke
+        Assert.Equal(30, phone.Connect()!.Resources[1].Count);
+        Assert.Equal(first, phone.Send("shop.buyGoods", buying, 1));
+        Assert.True(phone.Send("shop.buyGoods", buying, 2).Status);
+
+        using var table = ServerClient.SignedIn(east, phone.device);
+        while (phone.Read() is not null) { }        // west hangs up by itself
+        Assert.Null(phone.Connect());
+        Assert.Equal(10, table.Connect()!.Resources[1].Count);
+        Assert.Empty(log);
+    }
+
+    [PostgresFact]
+    public void APaymentIsHeardOfWhereverThePlayerIs()
+    {
+        using var client = ServerClient.SignedIn(east);
+        var key = client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 1 }).Token;
+        const string payment = """{ "orderId": "store-1", "productId": "skerrywar.gems.60" }""";
+        var signature = store.SignData(Encoding.UTF8.GetBytes(payment), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
+        client.server = west;
+        client.Ask("/google/order", ("orderId", key), ("oriJson", payment), ("signature", Convert.ToBase64String(signature)));
+        Assert.Equal("push.rechargeAward", client.Read()!.Value.name);
+    }
+
+    [PostgresFact]
+    public async Task NothingIsLostWithTheDatabase()
+    {
+        using var client = ServerClient.SignedIn(east);
+        Assert.True(client.Send("shop.buyGoods", buying, 1).Status);
+        postgres.Kill();
+        Assert.Throws<InvalidOperationException>(() => client.Send("shop.buyGoods", buying, 2));       // east hangs up
+        Assert.Contains("-1", await west.AskAsync("/game/state"));
+
+        postgres.Start();
+        for (client.server = west; client.Connect() is null; Thread.Sleep(100)) { }
+        Assert.True(client.Send("shop.buyGoods", buying, 2).Status);
+        Assert.Equal(10, client.Connect()!.Resources[1].Count);
+    }
+
+    [PostgresFact]
+    public void PlayersMoveFromAFileToADatabase()
+    {
+        var file = Path.GetTempFileName();
+        File.Delete(file);
+        var settings = new ServerSettings { database = file };
+        ServerClient client;
+        using (var small = new GameServer(settings, log.Add))
+        {
+            using (ServerClient.SignedIn(small)) { }
+            client = ServerClient.SignedIn(small);
+            Assert.True(client.Send("shop.buyGoods", buying, 1).Status);
+        }
+        settings.database = postgres.NewPlace();
+        Move.Run(file, settings, _ => { });
+        Assert.Throws<IOException>(() => Move.Run(file, settings, _ => { }));
+
+        using var large = new GameServer(settings, log.Add);
+        client.server = large;
+        Assert.Equal(30, client.Connect()!.Resources[1].Count);
+        Assert.True(client.Send("shop.buyGoods", buying, 1).Status);        // the kept reply
+        Assert.Equal(30, client.Connect()!.Resources[1].Count);
+        using var newcomer = ServerClient.SignedIn(large);
+        Assert.Equal(3, newcomer.aid);
+        File.Delete(file);
+    }
+
+    /// <summary>Four devices of one player, on two servers: whoever comes last is heard, and everything adds up.</summary>
+    [PostgresFact]
+    public void DevicesThatPushEachOtherOutDoNoHarm()
+    {
+        const int rounds = 20;
+        using var first = ServerClient.SignedIn(east);
+        Parallel.For(0, 4, device =>
+        {
+            using var client = new ServerClient(device % 2 == 0 ? east : west, first.device);
+            for (var round = 0; round < rounds; round++)
+            {
+                try { client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn())); }
+                catch (InvalidOperationException) { }       // another one was faster
+            }
+        });
+        using var last = ServerClient.SignedIn(west, first.device);
+        Assert.Equal(60, last.Connect()!.Resources[2].Count);       // bread comes back for battles that nobody ended
+        Assert.Empty(log);
+    }
+}
