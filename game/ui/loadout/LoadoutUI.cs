@@ -30,6 +30,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     readonly WeakRef<Island> island = new();
 
+    double shownBread;
+
     /// <summary>Whether the places were given to those who usually go.</summary>
     bool isFilled;
 
@@ -147,7 +149,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         priceText.Value = cost.count.ToString(CultureInfo.InvariantCulture);
         priceText.Colour = player.CanPay([cost]) ? Palette.ink : Palette.ember;
         bread.Object.Parent!.Parent!.Parent!.Active = price.Active;
-        bread.Value = string.Create(CultureInfo.InvariantCulture, $"{player.GetPhysical().count:0}/{player.MostBread}");
+        shownBread = player.GetPhysical().count;
+        bread.Value = string.Create(CultureInfo.InvariantCulture, $"{shownBread:0}/{player.MostBread}");
         var row = campaign.isChapter ? LevelInfo.Instance.Find(level.levelState.StoryID) : null;
         targets.Object.Active = row is not null;
         if (row is not null) targets.Refresh(row, player.FindLevelProgress(row.number));
@@ -235,6 +238,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (isOpen && DataManager.Player!.GetPhysical().count != shownBread) Refresh();    // more has been baked
         deployButtonClickable.disabled = !CanStartBattle;
     }
 
