@@ -60,6 +60,7 @@ sealed class ChartRoad : Component
         landing?.Stop();
         hasLanded = false;
         if (campaign is null) SceneChanger.RestartAfterGameOver();    // it could not be opened behind the title
+        else if (campaign.save is { isVoyage: true, gameOver: true }) EndVoyage(campaign);
         else if (AllScenes.hasPlayer) homecoming = StartRoutine(ComeHome(campaign));
         else SailTo(Goal(campaign));
     }
@@ -86,6 +87,7 @@ sealed class ChartRoad : Component
         var menu = CampaignMapUI.instance;
         var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
         var ship = campaign.GetBelow<Chart>()!.ship;
+        campaign.GetBelow<Chapter.Triangulation.LineFrontier>()?.Advance();
         var held = campaign.lastPlayedLevel is { isWon: true } last ? levels.Find(last) : null;
         if (held?.look.fate == IslandFate.Won) held = null;    // the player has seen that already
         if (held is null)
@@ -121,6 +123,18 @@ sealed class ChartRoad : Component
         AudioEventWrapper.PostEvent("UI/Map/Lamp");
         view.RecomputeLimits();
         menu.Show(campaign);
+    }
+
+    /// <summary>Shows once more how far a voyage has led, and then how it went.</summary>
+    void EndVoyage(Campaign campaign)
+    {
+        campaign.GetBelow<LevelSpawner>()!.Refresh(instant: true);
+        campaign.GetBelow<LinkSpawner>()!.Retarget(speed: null);
+        campaign.GetBelow<Chapter.Triangulation.LineFrontier>()!.Advance();
+        view.Connect(CampaignMapUI.instance.cursors, CampaignMapUI.instance.viewport);
+        view.Show(campaign, campaign.lastPlayedLevel);
+        StartRoutine(FogVeil.Instance.Open(clearingSeconds));
+        VoyageMap.ShowEnd();
     }
 
     void GoToTitle()
@@ -165,7 +179,7 @@ sealed class ChartRoad : Component
         yield return fog.Rehearse();
     }
 
-    static SceneSetting SettingOf(LevelNode level) => level.levelState.levelTopology!.levelSetting.sceneSetting!;
+    static SceneSetting SettingOf(LevelNode level) => level.levelState.sceneSetting!;
 
     static IEnumerator Land(LevelNode level)
     {

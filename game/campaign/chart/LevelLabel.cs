@@ -16,6 +16,7 @@ sealed class LevelLabel : Component
     {
         var state = level.levelState;
         var number = Words.Plain(state.chapter > 0 ? $"{state.chapter}–{state.index}" : $"{state.index + 1}");
+        var mostStars = state.chapter > 0 ? 3 : 0;    // a voyage knows none
         var label = ChartSigns.Group("Label");
         label.Add(this);
         switch (look.fate)
@@ -24,12 +25,12 @@ sealed class LevelLabel : Component
                 label.Add(ChartSigns.Light(470, 130, Palette.paper));
                 Words title = state.nameTerm is { Length: > 0 } name ? name : number;
                 label.Add(Line(0, height * 1.4f, Lettering.Name(title, Lettering.islandName)));
-                label.Add(Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height), look.stars));
+                label.Add(Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height), look.stars, mostStars));
                 label.Add(Raiders(level));
                 break;
             case IslandFate.Won or IslandFate.Open:
                 label.Add(Line(0, height, Lettering.Name(number)));
-                var stars = Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height * 0.85f), look.stars);
+                var stars = Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height * 0.85f), look.stars, mostStars);
                 label.Add(stars);
                 if (isNew) newStars = [.. stars.Children.Take(look.stars)];
                 break;

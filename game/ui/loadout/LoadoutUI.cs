@@ -163,10 +163,9 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     void Fill()
     {
         isFilled = true;
-        var heroes = campaign.isChapter
+        List<HeroDefinition?> heroes = campaign.isChapter
             ? SuperUpgradesManager.Instance.GetLineupHeroes().ConvertAll(hero => campaign.save.FindHero(hero.Id))
-            : [.. campaign.save.heroes.Where(static hero => hero.CanFight)];
-        if (host is { } stranger) heroes = [.. heroes.Take(slotCount - 1), stranger];
+            : [.. VoyageTurns.Landing(level)];
         for (var i = 0; i < slotCount; i++) banners[i].SetHero(heroes.ElementAtOrDefault(i));
     }
 
@@ -256,9 +255,10 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     /// <summary>Sends the heroes ashore. If the server refuses, the player hears why, and can choose anew.</summary>
     public void StartBattle()
     {
-        if (!CanStartBattle || !HasBread()) return;
+        if (!CanStartBattle || campaign.isChapter && !HasBread()) return;
         replacePopup.CloseMenu();
-        battle.RequestBattleStart(level.levelState.StoryID, [.. lineup.Select(static hero => hero.harbinger!)]);
+        if (campaign.isChapter) battle.RequestBattleStart(level.levelState.StoryID, [.. lineup.Select(static hero => hero.harbinger!)]);
+        else battle.StartVoyageBattle([.. lineup]);
     }
 
     /// <summary>Whether there is bread for a battle. If not, the player is told how long it takes.</summary>

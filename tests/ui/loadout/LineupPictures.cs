@@ -42,6 +42,17 @@ public sealed class LineupPictures
         play.Save($"lineup/{name}-folded");
     }
 
+    [Fact]
+    public void The_line_up_of_a_voyage()
+    {
+        using var play = new Play("--size", "1280x720", "voyage", "1", "77") { isHidden = true };
+        play.OpenChart();
+        CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
+        play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
+        play.Seconds(5);
+        play.Save("lineup/voyage");
+    }
+
     /// <summary>Has every film, so that the buttons for films are seen.</summary>
     sealed class Cinema : AdService
     {
