@@ -15,10 +15,8 @@ sealed class ChartRoad : Component
     /// <summary>Seconds for which the player sees nothing but fog, before he is told what it is that takes so long.</summary>
     const float patience = 1;
 
-    readonly CampaignCameraController view;
+    CampaignCameraController view = null!;
     Routine? crossing, landing, homecoming;
-
-    ChartRoad(CampaignCameraController view) => this.view = view;
 
     /// <summary>Whether the player has arrived on an island, and sees all of it.</summary>
     public static bool hasLanded { get; private set; }
@@ -44,7 +42,7 @@ sealed class ChartRoad : Component
             },
         };
         eye.Transform.LocalPosition = Chart.place;
-        return new("Road") { new ChartRoad(view), new CampaignMapMusic(), eye };
+        return new("Road") { new ChartRoad { view = view }, new CampaignMapMusic(), eye };
     }
 
     protected override void OnStart()
