@@ -24,8 +24,7 @@ public sealed class LoadoutRewardUI : UIScreen
         menu.row = new("Things", Place.InMiddle(width, cell, 56)) { new RowLayout { Spacing = 56, Alignment = new(0.5f) } };
         var take = Controls.Button("Take", new() { SizeDelta = new(380, buttonHeight) }, "Receive", menu.Take, leads: true);
         var twice = Controls.Button("Twice", new() { SizeDelta = new(480, buttonHeight) }, "RESULT/DOUBLE", menu.TakeTwice,
-            size: 46);
-        twice.Child("Face/Content")!.Add(Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film"));
+            size: 46).WithFilm();
         (menu.take, menu.twice) = (take.Get<UIClickable>()!, twice.Get<UIClickable>()!);
         return Screens.Dialog("Rewards", menu, new(width, 580),
             new SceneObject("Title", Place.AcrossTop(Panels.largeInset, 48, 90))

@@ -12,13 +12,15 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 {
     const int slotCount = 4;
 
-    const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 424;
+    const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 424, priceWidth = 128;
 
     readonly LoadoutUIListBanner[] banners = new LoadoutUIListBanner[slotCount];
 
     /// <summary>The part of the screen that the island has beside the banners.</summary>
     readonly RectTransform cameraTarget =
         new() { AnchorMin = new(0.465f, 0.05f), AnchorMax = new(0.965f, 0.9f), SizeDelta = Vector2.Zero };
+
+    readonly RectTransform startWords = Place.All();
 
     LoadoutReplacePopup replacePopup = null!;
     LoadoutFightTargetInfo targets = null!;
@@ -83,7 +85,6 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     /// <summary>The button that leads on, with the bread that a battle takes.</summary>
     SceneObject Start()
     {
-        const float priceWidth = 128;
         priceText = Lettering.Name(Words.Plain(""), Lettering.mainButton, alignment: TextAlignment.MiddleLeft);
         price = new("Price", RectTransform.At(new(1, 0.5f), new(priceWidth, 72), new(-20, 0)))
         {
@@ -91,7 +92,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         };
         var start = Controls.Control("Defend", Place.AtBottomRight(edge, edge, startWidth, 128), new ControlLook { leads = true },
             OnBattleStartCheck,
-            new SceneObject("Words", Place.Between(44, priceWidth + 32)) { Lettering.Name("BATTLE/BEFORE/START", Lettering.mainButton) },
+            new SceneObject("Words", startWords) { Lettering.Name("BATTLE/BEFORE/START", Lettering.mainButton) },
             price);
         deployButtonClickable = start.Get<UIClickable>()!;
         return start;
@@ -146,6 +147,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         foreach (var banner in banners) banner.Refresh();
         var cost = Prices.OfBattle;
         price.Active = campaign.isChapter && cost.count > 0;
+        (startWords.OffsetMin, startWords.OffsetMax) = (new(44, 0), new(price.Active ? -priceWidth - 32 : -44, 0));
         priceText.Value = cost.count.ToString(CultureInfo.InvariantCulture);
         priceText.Colour = player.CanPay([cost]) ? Palette.ink : Palette.ember;
         bread.Object.Parent!.Parent!.Parent!.Active = price.Active;

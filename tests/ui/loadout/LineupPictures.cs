@@ -12,6 +12,7 @@ public sealed class LineupPictures
     [Theory, InlineData("16-9", "1280x720"), InlineData("4-3", "960x720"), InlineData("21-9", "1260x540")]
     public void The_line_up(string name, string size)
     {
+        Settings.Open(null);
         using var play = new Play("--size", size) { isHidden = true };
         play.OpenChart();
         Conquest.Win(4, play.WaitFor);
