@@ -34,6 +34,9 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     double shownBread;
 
+    /// <summary>Width of the view with which the battle will begin.</summary>
+    float widthBefore;
+
     /// <summary>Whether the places were given to those who usually go.</summary>
     bool isFilled;
 
@@ -115,10 +118,10 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         isFilled = isAttackBoosted = false;
     }
 
-    /// <summary>The banners come when the fog over the island opens.</summary>
+    /// <summary>The banners come when the fog over the island opens, and the server has told who the heroes are.</summary>
     IEnumerator OpenInSight()
     {
-        while (FogVeil.Instance.isClosed) yield return null;
+        while (DataManager.Player is null || FogVeil.Instance.isClosed) yield return null;
         OpenMenu();
     }
 
@@ -126,6 +129,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     {
         base.OpenMenu();
         manager.IslandViewfinder.PushView(cameraTarget);
+        widthBefore = battle.levelCamera.GetViewWidth();
         LookFrom(float.MaxValue);
     }
 
@@ -136,7 +140,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         replacePopup.CloseMenu();
         base.CloseMenu();
         manager.IslandViewfinder.PopView(cameraTarget);
-        LookFrom(battle.levelCamera.Get<CameraZoomer>()!.defaultOtrthoWidth);
+        LookFrom(widthBefore);
     }
 
     void LookFrom(float width) => battle.levelCamera.Get<CameraZoomer>()!.ZoomTo(width);
