@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
+using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar.App;
 
@@ -27,6 +28,21 @@ public static class Program
             return 2;
         }
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
+        try
+        {
+            return Run(options);
+        }
+        catch (InvalidDataException e)
+        {
+            // Nothing can be drawn or written without the files that come with the game.
+            Log.Error($"{e.Message}, below {Content.Folder}");
+            if (!options.Offscreen) Screen.Tell("Skerrywar", $"This could not be read: {e.Message}\n\nPlease install Skerrywar again.");
+            return 1;
+        }
+    }
+
+    static int Run(Options options)
+    {
         if (!Start(options)) return 1;
         GameLoop.Frame(0);   // the sky is seen before anything else is made ready
         if (options.FirstFrame)
@@ -51,7 +67,10 @@ public static class Program
     public static bool Start(Options options)
     {
         NearServer.start = () => new GameServer(
-            new ServerSettings { database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true }, Log.Error);
+            new ServerSettings
+            {
+                database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true, storeKey = TrialStore.PublicKey,
+            }, Log.Error);
         AllScenes.Define();
         AllScenes.hasPlayer = options.Pictures is null;
         AllScenes.voyage = options.Voyage;

@@ -76,7 +76,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         menu.besidePopup = new("Beside", Place.Beyond()) { new EmptyGraphic(), closing };
         var clearing = new UIActionListener { action = UIAction.Secondary };
         clearing.fired += menu.HandleClearHeroButton;
-        var purse = Controls.Purse("Bread", Place.AtRight(edge, edge, 264, 80), "loaf", out menu.bread, menu.TellAboutBread);
+        var purse = Controls.Purse("Bread", Place.AtRight(edge, edge, 264, 80), "loaf", out menu.bread, PhysicalAdCanvas.Open);
         var rewards = LoadoutRewardUI.Build();
         menu.rewards = rewards.Get<LoadoutRewardUI>()!;
         var screen = Screens.Open("Line-up", Place.All(), menu, menu.besidePopup,
@@ -267,21 +267,16 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         else battle.StartVoyageBattle([.. lineup]);
     }
 
-    /// <summary>Whether there is bread for a battle. If not, the player is told how long it takes.</summary>
-    bool HasBread()
+    /// <summary>Whether there is bread for a battle. If not, the player is told how long it takes, and where there is more.</summary>
+    static bool HasBread()
     {
-        if (DataManager.Player!.CanPay([Prices.OfBattle])) return true;
+        var (player, cost) = (DataManager.Player!, Prices.OfBattle);
+        if (player.CanPay([cost])) return true;
         UiSounds.Post(UiSounds.error);
-        TellAboutBread();
+        var minutes = player.MinutesUntilBread(cost.count).ToString(CultureInfo.InvariantCulture);
+        TipManager.Instance.ShowTip(new Words("LOADOUT/BREAD_IN").With("Minutes", minutes).ToString());
+        PhysicalAdCanvas.Open();
         return false;
-    }
-
-    void TellAboutBread()
-    {
-        var minutes = DataManager.Player!.MinutesUntilBread(Prices.OfBattle.count);
-        var words = minutes == 0 ? "LOADOUT/BREAD"
-            : new Words("LOADOUT/BREAD_IN").With("Minutes", minutes.ToString(CultureInfo.InvariantCulture));
-        TipManager.Instance.ShowTip(words.ToString());
     }
 
     /// <summary>Leads back to the chart.</summary>
