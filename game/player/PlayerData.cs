@@ -11,7 +11,7 @@ namespace Varnhold.Skerrywar;
 public sealed partial class PlayerData : UuidRecord
 {
     /// <summary>The season's pass in the table of things that are sold.</summary>
-    const int seniorPass = 9998;
+    public const int seniorPass = 9998;
 
     readonly Dictionary<PlayerChangeKind, ResourceData> resources = [];
     readonly OrderedDictionary<long, HarbingerData> harbingers = [];
@@ -44,12 +44,16 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>How the market's chests stand with the player, by their numbers.</summary>
     public Dictionary<int, DrawCardPoolInfo> chests { get; } = [];
 
+    public MailManager mail { get; } = new();
+
+    public SignInManager signIn { get; } = new();
+
     // The season's pass
     public int warTokenLevel { get; private set; }
     public long warTokenExp { get; private set; }
     public long warTokenEndTime { get; private set; }
-    public List<int> claimedWarTokenRewards { get; } = [];
-    public List<int> claimedSeniorWarTokenRewards { get; } = [];
+    public List<int> claimedWarTokenRewards { get; private set; } = [];
+    public List<int> claimedSeniorWarTokenRewards { get; private set; } = [];
 
     /// <summary>Whether the player has bought the season's pass.</summary>
     public static bool HasSeniorPass => DataManager.HasInstance && DataManager.Instance.GetRechargeData(seniorPass) is not null;
@@ -68,9 +72,32 @@ public sealed partial class PlayerData : UuidRecord
 
     static bool IsResource(PlayerChangeKind kind) => kind is >= PlayerChangeKind.Gold and <= PlayerChangeKind.Prosperity;
 
+    /// <summary>The bread that the oven fills up to.</summary>
+    public int MostBread => ConfigInfo.Of(1)[0] + PrivilegeManager.NumberOf(PrivilegeKind.MorePhysicalPowerLimit);
+
+    /// <summary>Minutes until there is enough bread for something; 0 if there is.</summary>
+    public int MinutesUntilBread(long needed)
+    {
+        var missing = needed - (long)GetPhysical().count;
+        if (missing <= 0) return 0;
+        var (between, baked) = (ConfigInfo.Of(2)[0], ConfigInfo.Of(2)[1]);
+        return (int)Math.Ceiling(ServerClock.MsUntil(nextRefreshTime) / 60_000.0) + (int)((missing - 1) / baked) * between;
+    }
+
+    /// <summary>Counts what was baked since the server has told it, as the server does.</summary>
+    void Bake(ResourceData bread)
+    {
+        var between = ConfigInfo.Of(2)[0] * 60_000L;
+        if (nextRefreshTime == 0 || ServerClock.MsUntil(nextRefreshTime) > 0) return;
+        var times = -ServerClock.MsUntil(nextRefreshTime) / between + 1;
+        nextRefreshTime += times * between;
+        bread.count = Math.Max(bread.count, Math.Min(MostBread, bread.count + times * ConfigInfo.Of(2)[1]));
+    }
+
     ResourceData Resource(PlayerChangeKind kind)
     {
         if (!resources.TryGetValue(kind, out var resource)) resources[kind] = resource = new((int)kind, 0);
+        if (kind == PlayerChangeKind.Physical) Bake(resource);
         return resource;
     }
 

@@ -88,8 +88,9 @@ public static class Controls
         var look = new RowLook { ground = new() { Radius = 18 }, words = row.words, content = new() };
         var sign = Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark);
         row.mark = sign.Get<Image>()!;
-        row.news = Marks.News(new RectTransform { SizeDelta = new(40) });
+        row.news = Marks.News(RectTransform.At(new(1, 1), new(30), new(12, 8)));
         row.news.Active = false;
+        sign.Add(row.news);
         return new SceneObject(name, new RectTransform { SizeDelta = new(0, height) })
         {
             row, look, look.ground, look.content,
@@ -101,7 +102,6 @@ public static class Controls
                 row.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) },
             },
             new SceneObject("Note", new RectTransform()) { row.note },
-            row.news,
         }.Pressable(press);
     }
 
@@ -207,6 +207,16 @@ public static class Controls
         return control;
     }
 
+    /// <summary>Marks a button that shows a film. Its words make room for the mark.</summary>
+    public static SceneObject WithFilm(this SceneObject button)
+    {
+        const float mark = 48, side = 26;
+        var content = button.Child("Face/Content")!;
+        content.Child("Words")!.Inset(side + mark + 12, side + 10);
+        content.Add(Marks.Mark(RectTransform.At(new(0, 0.5f), new(mark), new(side, 0)), "film"));
+        return button;
+    }
+
     /// <summary>Keeps the focus away from a control, because keys and gamepads have another way to do the same.</summary>
     public static SceneObject WithoutFocus(this SceneObject control)
     {
@@ -215,7 +225,7 @@ public static class Controls
     }
 
     /// <summary>Lets an object take clicks and the focus.</summary>
-    static SceneObject Pressable(this SceneObject control, Action? press)
+    internal static SceneObject Pressable(this SceneObject control, Action? press)
     {
         var button = new UIClickable();
         control.Add(new UIPointerReceiver());
@@ -244,7 +254,7 @@ public static class Controls
         return face;
     }
 
-    static SceneObject Content(ControlLook look, params ReadOnlySpan<SceneObject> parts)
+    internal static SceneObject Content(ControlLook look, params ReadOnlySpan<SceneObject> parts)
     {
         look.content = new();
         var content = new SceneObject("Content", new RectTransform().Fill()) { look.content };
