@@ -109,6 +109,34 @@ public sealed class LessonTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Who_gives_an_order_unasked_has_nothing_to_learn()
+    {
+        var goal = Island.navSpotter.spots.First(static spot => !spot.HasController());
+        Battle.squadSelector.SelectSquad(Squad, playSound: false);
+        play.Frames();
+        SquadOrders.OrderMove(Squad, goal);
+        play.Seconds(1);
+        Assert.Equal(("", false), (Hint, Battle.islandStateTree.tutorialState.IsActive));
+        play.Until(static () => Island.raid.waves[0].landings[0].ship is { landed: true }, seconds: 120, frame: 0.05);    // nothing has held it
+        Assert.False(Island.raidsPaused);
+    }
+
+    [Fact]
+    public void Ships_do_not_wait_for_ever_and_no_hint_covers_a_menu()
+    {
+        WaitForShip();
+        play.Frames(2);
+        Assert.StartsWith("UI/Guide/Select", Hint, StringComparison.Ordinal);
+        LevelPauser.Instance.SetPaused(true);
+        play.Seconds(1);
+        Assert.Equal("", Hint);
+        LevelPauser.Instance.SetPaused(false);
+        play.Frames(2);
+        Assert.StartsWith("UI/Guide/Select", Hint, StringComparison.Ordinal);
+        play.Until(static () => !Island.raidsPaused, seconds: 61, frame: 0.1);
+    }
+
     void Use(string device)
     {
         if (device == "mouse") InputQueue.MoveMouse(new(30, 200));

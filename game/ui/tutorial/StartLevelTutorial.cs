@@ -30,8 +30,11 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     /// <summary>Seconds for which the player is told what it is all about.</summary>
     const float defendSeconds = 2;
 
-    /// <summary>The part of the screen in which a spot is seen well, beside the squad's banner and the island's name.</summary>
-    static readonly Rect clearView = new(0.06f, 0.22f, 0.88f, 0.62f);
+    /// <summary>
+    /// The part of the screen in which a spot is seen well, between the squad's banner and the island's name. With a gamepad, the banner
+    /// explains itself.
+    /// </summary>
+    static readonly Rect clearView = new(0.06f, 0.22f, 0.88f, 0.62f), clearViewWithPad = new(0.06f, 0.42f, 0.88f, 0.42f);
 
     static readonly AudioEventReference correctSound = "UI/InGame/TutorialCorrect";
 
@@ -271,7 +274,8 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     {
         var camera = gameplayManager.levelCamera.Camera;
         var place = camera.WorldToScreen(spot.Transform.Position).XY();
-        return clearView.Contains(camera.WorldToViewport(spot.Transform.Position).XY()) && NavSpot.FindAtScreenPoint(place) == spot
+        var clear = InputHelpers.IsControllerType(ControllerKind.Joystick) ? clearViewWithPad : clearView;
+        return clear.Contains(camera.WorldToViewport(spot.Transform.Position).XY()) && NavSpot.FindAtScreenPoint(place) == spot
             && !Physics.Raycast(camera.ScreenRay(place), out _, layers: GameLayers.houses.mask);
     }
 

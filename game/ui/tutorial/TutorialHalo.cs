@@ -13,7 +13,7 @@ public sealed class TutorialHalo : Component
 
     /// <summary>The dashes: the most there are, how far apart they are, and how much of the way is free at each end, in units.</summary>
     const int mostDashes = 48;
-    const float dashDistance = 0.26f, free = 0.45f, step = 0.13f;
+    const float dashDistance = 0.36f, free = 0.45f, step = 0.13f;
 
     static readonly Vector3 lift = new(0, 0.06f, 0);
 
