@@ -15,6 +15,9 @@ public sealed record Options
     /// <summary>Seconds after the start.</summary>
     public IReadOnlyList<double> Moments { get; init; } = [1];
 
+    /// <summary>A voyage over generated islands, in place of the player's own campaign.</summary>
+    public VoyageOrder? Voyage { get; init; }
+
     /// <summary>Say when the first frame was seen, then quit.</summary>
     public bool FirstFrame { get; init; }
 
@@ -47,6 +50,11 @@ public sealed record Options
                 case "--at":
                     if (Numbers(value, ',') is not { Length: > 0 } moments) return null;
                     options = options with { Moments = moments };
+                    break;
+                case "voyage":
+                    if (VoyageOrder.Read(words[1..]) is not { } voyage) return null;
+                    options = options with { Voyage = voyage };
+                    taken = 1;
                     break;
                 default:
                     taken = 1;

@@ -20,6 +20,8 @@ public static class Program
                   --offscreen                              run without a window
                   --size WIDTHxHEIGHT                      of the window, in pixels
                   --pictures FOLDER --at SECONDS,SECONDS   save what is seen at these times, then quit
+                  voyage                                   go on with a voyage over islands that nobody has charted
+                  voyage 2 SEED                            begin one: from 1, easy, to 4, very hard; the seed makes the map
                   --first-frame                            tell its moment on the system's running clock, then quit
                 """);
             return 2;
@@ -52,6 +54,7 @@ public static class Program
             new ServerSettings { database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true }, Log.Error);
         AllScenes.Define();
         AllScenes.hasPlayer = options.Pictures is null;
+        AllScenes.voyage = options.Voyage;
         Scenes.Load("Start", aside: true);   // it is built while the window opens
         if (!Screen.Open("Skerrywar", options.Width, options.Height, options.Offscreen)) return false;
         if (options.Pictures is { } folder) Scenes.Keep(new("Photographer") { new Photographer(folder, options.Moments) });

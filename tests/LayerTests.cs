@@ -13,6 +13,7 @@ public sealed partial class LayerTests
     static readonly Dictionary<string, string> exceptions = new()
     {
         ["CampaignSave → island"] = "the record of a campaign holds those of its levels and of its weather",
+        ["ProfileFormat → island"] = "it writes the record of a voyage, with those of its levels",
         ["DataManager → net"] = "it keeps the lists that servers send of themselves and of purchases",
         ["PlayerData → net"] = "it asks the server for what its first message doesn't bring",
         ["PrivilegeManager → net"] = "privileges are purchases that last for a while",

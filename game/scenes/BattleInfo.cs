@@ -110,7 +110,11 @@ static class BattleInfo
                     },
                 ],
             },
-            title, sign, title.subtitleContainer,
+            title, sign,
+            new SceneObject("Kind", Place.All())
+            {
+                new StateDependent { rules = [new() { states = [states.playState, states.endOfLevelState] }] }, title.subtitleContainer,
+            },
         };
 
         static RectTransform Corner(float left, float top, float height) =>

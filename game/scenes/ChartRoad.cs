@@ -15,10 +15,8 @@ sealed class ChartRoad : Component
     /// <summary>Seconds for which the player sees nothing but fog, before he is told what it is that takes so long.</summary>
     const float patience = 1;
 
-    readonly CampaignCameraController view;
+    CampaignCameraController view = null!;
     Routine? crossing, landing, homecoming;
-
-    ChartRoad(CampaignCameraController view) => this.view = view;
 
     /// <summary>Whether the player has arrived on an island, and sees all of it.</summary>
     public static bool hasLanded { get; private set; }
@@ -44,7 +42,7 @@ sealed class ChartRoad : Component
             },
         };
         eye.Transform.LocalPosition = Chart.place;
-        return new("Road") { new ChartRoad(view), new CampaignMapMusic(), eye };
+        return new("Road") { new ChartRoad { view = view }, new CampaignMapMusic(), eye };
     }
 
     protected override void OnStart()
@@ -60,6 +58,7 @@ sealed class ChartRoad : Component
         landing?.Stop();
         hasLanded = false;
         if (campaign is null) SceneChanger.RestartAfterGameOver();    // it could not be opened behind the title
+        else if (campaign.save is { isVoyage: true, gameOver: true }) EndVoyage(campaign);
         else if (AllScenes.hasPlayer) homecoming = StartRoutine(ComeHome(campaign));
         else SailTo(Goal(campaign));
     }
@@ -86,6 +85,7 @@ sealed class ChartRoad : Component
         var menu = CampaignMapUI.instance;
         var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
         var ship = campaign.GetBelow<Chart>()!.ship;
+        campaign.GetBelow<Chapter.Triangulation.LineFrontier>()?.Advance();
         var held = campaign.lastPlayedLevel is { isWon: true } last ? levels.Find(last) : null;
         if (held?.look.fate == IslandFate.Won) held = null;    // the player has seen that already
         if (held is null)
@@ -121,6 +121,18 @@ sealed class ChartRoad : Component
         AudioEventWrapper.PostEvent("UI/Map/Lamp");
         view.RecomputeLimits();
         menu.Show(campaign);
+    }
+
+    /// <summary>Shows once more how far a voyage has led, and then how it went.</summary>
+    void EndVoyage(Campaign campaign)
+    {
+        campaign.GetBelow<LevelSpawner>()!.Refresh(instant: true);
+        campaign.GetBelow<LinkSpawner>()!.Retarget(speed: null);
+        campaign.GetBelow<Chapter.Triangulation.LineFrontier>()!.Advance();
+        view.Connect(CampaignMapUI.instance.cursors, CampaignMapUI.instance.viewport);
+        view.Show(campaign, campaign.lastPlayedLevel);
+        StartRoutine(FogVeil.Instance.Open(clearingSeconds));
+        VoyageMap.ShowEnd();
     }
 
     void GoToTitle()
@@ -165,7 +177,7 @@ sealed class ChartRoad : Component
         yield return fog.Rehearse();
     }
 
-    static SceneSetting SettingOf(LevelNode level) => level.levelState.levelTopology!.levelSetting.sceneSetting!;
+    static SceneSetting SettingOf(LevelNode level) => level.levelState.sceneSetting!;
 
     static IEnumerator Land(LevelNode level)
     {

@@ -31,6 +31,7 @@ static class Interface
                     BattleNewEnemyUIMenu.Build(),
                     NewHeroGetUIContainer.Build(),
                     FindBoxContainer.Build(),
+                    VoyageEndMenu.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),

@@ -27,7 +27,8 @@ sealed class Opening : Component
 
     IEnumerator Run()
     {
-        var preparing = CampaignManager.Instance.GetCampaign() is null ? SceneChanger.NewCampaign() : null;
+        var preparing = CampaignManager.Instance.GetCampaign() is not null ? null
+            : AllScenes.voyage is { } order ? StartRoutine(SceneChanger.OpenVoyage(order)) : SceneChanger.NewCampaign();
         yield return FogVeil.Instance.Open(clearingSeconds);
         var menu = TitleMenu.instance;
         Stack.Instance.menuState.Activate();

@@ -15,16 +15,39 @@ static class SceneChanger
     public static Routine NewCampaign() =>
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(Profile.StartNewCampaign(RandomSeed))]);
 
+    /// <summary>Opens the voyage that was asked for at the start, as <see cref="NewCampaign"/> opens a chapter.</summary>
+    public static IEnumerator OpenVoyage(VoyageOrder order)
+    {
+        var chosen = new Answer<CampaignSave>();
+        yield return VoyageMap.Choose(order, chosen);
+        yield return LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(chosen.value!)]);
+    }
+
     /// <summary>Leaves a campaign that has ended, with all its islands, for the next one.</summary>
     public static void RestartAfterGameOver()
     {
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard()], static () => StartCampaignWithSeed(RandomSeed));
+    }
 
-        static IEnumerator Discard()
-        {
-            CampaignManager.Instance.ExitCampaign();
-            yield return CampaignManager.Instance.islandGenerator.ClearAll();
-        }
+    /// <summary>Leaves a voyage that has ended for the title, where the player's own campaign waits.</summary>
+    public static void LeaveVoyage()
+    {
+        AllScenes.voyage = null;
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard()], static () => Scenes.Load(StartScene.Name, alone: true));
+    }
+
+    /// <summary>Takes a lost voyage up again in its last safe harbour.</summary>
+    public static void ReturnToHarbour()
+    {
+        var save = Profile.FindCheckpoint()!;
+        Profile.ResumeVoyage(save);
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard(), Open(save)], Stack.Instance.campaignState.Restart);
+    }
+
+    static IEnumerator Discard()
+    {
+        CampaignManager.Instance.ExitCampaign();
+        yield return CampaignManager.Instance.islandGenerator.ClearAll();
     }
 
     public static void StartCampaignWithSeed(int seed) => LoadCampaign(Profile.StartNewCampaign(seed));
@@ -53,8 +76,9 @@ static class SceneChanger
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
         yield return BattleScene.GetReady();
         while (DataManager.Player is null) yield return null;    // only the server knows how far he has come
-        var campaign = Chapters.Open(save, DataManager.Player.currentChapterId);
+        var campaign = save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
+        if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: false);
         (campaign.Next ?? campaign.levels[^1]).PrepareIsland();    // the player is likely to go there first
 
         // The heroes come last, since their pictures take a while to draw

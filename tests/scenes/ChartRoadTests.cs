@@ -37,7 +37,7 @@ public sealed class ChartRoadTests
         Assert.True(way.arrowCurrent.X > 0.7f);
 
         play.Click(ScreenPlace(Island(1)));
-        play.WaitFor(static () => ChartRoad.hasLanded);
+        play.Until(HasLanded, seconds: 12_000, frame: 0.1);
         battle.levelLeaver.QuitToMap();
         play.WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && FogVeil.amount == 0);
         Assert.Equal(IslandFate.Next, Island(1).look.fate);
@@ -47,6 +47,12 @@ public sealed class ChartRoadTests
         play.WaitFor(static () => TitleMenu.instance.isOpen);
         play.OpenChart();
         Assert.Equal(IslandFate.Won, Island(0).look.fate);
+    }
+
+    static bool HasLanded()
+    {
+        Thread.Sleep(1);    // frames fly by, but workers need time for the island
+        return ChartRoad.hasLanded;
     }
 
     static Vector2 ScreenPlace(LevelVisuals island) =>

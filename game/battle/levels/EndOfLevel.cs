@@ -68,7 +68,11 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     public void ReportFled() => ProcessEndOfLevel(LevelResult.Fled);
 
     /// <summary>Marks the battle as given up, without telling anybody.</summary>
-    public void MarkWiped() => Result = LevelResult.Wiped;
+    public void MarkWiped()
+    {
+        Result = LevelResult.Wiped;
+        if (CheckpointEvent == CheckpointState.Available) CheckpointEvent = CheckpointState.Destroyed;
+    }
 
     void ProcessEndOfLevel(LevelResult result)
     {
@@ -83,6 +87,12 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         var collected = new Answer<bool>();
         EnemyGoldDropManager.Instance.CollectAll(() => collected.Give(true));
         yield return collected;
+        if (island.Target!.levelNode.campaign!.save.isVoyage)
+        {
+            (rewards, extraReward, rewardStoryId) = (null, null, 0);
+            TriggerEndOfLevel(result);
+            yield break;
+        }
         var report = new BattleEndCommand(BuildReport(result));
         while (true)
         {

@@ -214,13 +214,27 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     /// <param name="heroes">Those whom the player has chosen; none if he had no choice.</param>
     void OnBattleStartReply(long[] heroes, Protocol.BattleStartResponse reply)
     {
-        battleInstance = new(reply.InstanceId, reply.Monster, reply.MoneyRewardMaxValue);    // fails if the reply makes no sense
-        (startCommand, battleState) = (null, BattleState.PREPARING);
-        currentIsland.Target!.raid.AllotWaveCoins(battleInstance.moneyRewardMax);
+        Prepare(new(reply.InstanceId, reply.Monster, reply.MoneyRewardMaxValue));    // fails if the reply makes no sense
         for (var i = 0; i < Math.Max(heroes.Length, heroPlaces) && heroes.Length > 0; i++)
             StoredPreferences.SetString(PlayerPrefKey.BattleHero, i,
                 i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
         SpawnBattleHeroes(reply);
+    }
+
+    void Prepare(BattleInstanceInfo battle)
+    {
+        battleInstance = battle;
+        (startCommand, battleState) = (null, BattleState.PREPARING);
+        currentIsland.Target!.raid.AllotWaveCoins(battle.moneyRewardMax);
+    }
+
+    /// <summary>Begins a battle of a voyage, of which the server knows nothing.</summary>
+    public void StartVoyageBattle(IReadOnlyList<HeroDefinition> heroes)
+    {
+        var raiders = currentIsland.Target!.levelNode.levelState.enemyTypes;
+        Prepare(new(0, raiders.Select(static raider => new Protocol.MonsterInfo { Type = (int)raider.Key, Level = raider.Value }), 0));
+        islandStateTree.islandState.Activate();
+        squadSpawner.SpawnSquads(heroes);
     }
 
     void SpawnBattleHeroes(Protocol.BattleStartResponse reply)

@@ -24,7 +24,7 @@ public sealed class IslandWinConditions : Component,
     protected override void OnUpdate()
     {
         if (!manager.islandStateTree.battleState.IsActive || manager.endOfLevel.resultReported || island.Target is not { } present) return;
-        Report(present.playerFaction);
+        if (!present.levelNode.campaign!.save.isVoyage) Report(present.playerFaction);
         if (IsDefeated(present.playerFaction)) manager.endOfLevel.ReportWiped();
         else if (HasFled(present.playerFaction)) manager.endOfLevel.ReportFled();
         else if (present.raid.LastWaveLanded && present.enemyFaction.agents.Count == 0) manager.endOfLevel.ReportWon();

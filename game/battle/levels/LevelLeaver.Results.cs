@@ -25,6 +25,7 @@ public sealed partial class LevelLeaver
         foreach (var stats in (CampaignStats[])[save.stats, Profile.user.stats])
         {
             UpdateStats(stats, save, level, outcome);
+            stats.englishKilled += squads.Sum(static squad => squad.BuildBattleReport().Deaths);
             stats.coinsCollected += manager.coinDispenser.collectedCount;
             if (end.CheckpointEvent == CheckpointState.Saved) stats.checkpointsSaved++;
             else if (end.CheckpointEvent == CheckpointState.Destroyed) stats.checkpointsLost++;
@@ -41,6 +42,7 @@ public sealed partial class LevelLeaver
         state.playCount = (byte)Math.Min(state.playCount + 1, byte.MaxValue);
         level.lastOutcome = outcome;
         save.gameOverReason = save.heroes.Exists(static hero => hero.IsOnRoster) ? end.GameOverReason : GameOverReason.AllDead;
+        if (save.isVoyage) VoyageTurns.EndBattle(level, squads.Select(static squad => squad.hero!), outcome);
         AdvanceDay(save);
         if (save.lostGame)
             foreach (var hero in save.heroes) hero.SetAlive(false);
@@ -48,6 +50,7 @@ public sealed partial class LevelLeaver
         foreach (var squad in squads)
             if (!save.deployOrder.Contains(squad.hero!.id)) save.deployOrder.Add(squad.hero.id);
         Profile.SaveUserSave();
+        if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: end.CheckpointEvent == CheckpointState.Saved);
     }
 
     /// <summary>
@@ -76,7 +79,7 @@ public sealed partial class LevelLeaver
         var first = level.hasBeenPlayed ? 0 : 1;
         stats.islandsVisited++;
         stats.uniqueIslandsVisited += first;
-        if (level.isFirstVisitOfStart) stats.heroesRecruited += save.heroes.Count;
+        if (level.isFirstVisitOfStart) stats.heroesRecruited += save.heroes.Count(static hero => hero.recruited);
         if (outcome == LevelResult.Won)
         {
             stats.islandsDefended++;
@@ -101,25 +104,15 @@ public sealed partial class LevelLeaver
         save.perfectDefenceStreak = areAllSaved ? save.perfectDefenceStreak + 1 : 0;
     }
 
-    /// <summary>
-    /// Opens the ways from an island: all of them after a victory, only the shortest after a defeat. In a chapter the server has done it.
-    /// </summary>
+    /// <summary>Opens the ways from an island. In a chapter the server has done it.</summary>
     static void UpdateFrontier(LevelNode level, LevelResult outcome)
     {
         var campaign = level.campaign!;
         campaign.lastPlayedLevel = level;
-        if (campaign.isChapter)
-        {
-            var before = campaign.levels.FindAll(static other => !other.levelState.unlocked);
-            campaign.FollowPlayer();
-            campaign.newlyUnlockedLevels = before.FindAll(static other => other.levelState.unlocked);
-            return;
-        }
-        var closed = level.Neighbours.Where(static next => next is { levelState.unlocked: false, IsBehindFrontier: false });
-        if (outcome != LevelResult.Won) closed = closed.OrderBy(static next => next.levelState.stepsFromEnd).Take(1);
-        campaign.newlyUnlockedLevels = [.. closed];
-        foreach (var next in campaign.newlyUnlockedLevels) next.levelState.unlocked = true;
-        campaign.CountStepsFromUnlock();
+        var closed = campaign.levels.FindAll(static other => !other.levelState.unlocked);
+        if (campaign.isChapter) campaign.FollowPlayer();
+        else VoyageTurns.OpenWays(level, outcome);
+        campaign.newlyUnlockedLevels = closed.FindAll(static other => other.levelState.unlocked);
     }
 
     static void UpdateCheckpoint(LevelNode level, CheckpointState outcome)

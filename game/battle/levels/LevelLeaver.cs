@@ -25,8 +25,17 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     /// <summary>Starts the same battle once more.</summary>
     public void RestartLevel() => Begin(manager.RestartSequence, isLeaving: false);
 
-    /// <summary>Gives the battle up.</summary>
-    public void QuitToMap() => Begin(() => manager.LeaveSequence(reset: !manager.islandStateTree.loadoutState.IsActive), isLeaving: true);
+    /// <summary>Gives the battle up. On a voyage, where nothing can be tried twice, the island is lost with it.</summary>
+    public void QuitToMap()
+    {
+        var states = manager.islandStateTree;
+        if (manager.currentIsland.Target?.levelNode.campaign is { save.isVoyage: true } && states.playState.IsActive)
+        {
+            manager.endOfLevel.MarkWiped();
+            ContinueAfterLevel();
+        }
+        else Begin(() => manager.LeaveSequence(reset: !states.loadoutState.IsActive), isLeaving: true);
+    }
 
     /// <summary>Leads on after the end of a battle.</summary>
     public void ContinueAfterLevel() => Begin(ContinueSequence, isLeaving: true);
@@ -47,7 +56,7 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         while (Time.RealNow < end) yield return null;
         // the player may start something else while the fog opens
         if (!isLeaving) StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);
-        else if (CampaignManager.Instance.GetCampaign() is { save.gameOver: true }) onGameOver();
+        else if (CampaignManager.Instance.GetCampaign() is { save: { gameOver: true, isVoyage: false } }) onGameOver();
         else Stack.Instance.campaignState.Activate();
     }
 

@@ -126,9 +126,8 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
         if (gameplayManager.currentIsland.Target is not { levelNode: var level }) return usual;
         if (level.campaign is { levels: [_, .., var last] } && last == level) return "Mus/LastWorldMusic";
         if (level.levelState.checkpointState == CheckpointState.Available) return "Mus/Checkpoint";
-        var intro =
-            level.levelState.objectReferences.Find(reference => reference.key == LevelObjectReference.LevelObjectKind.IntroMusic).name;
-        return string.IsNullOrEmpty(intro) ? usual : intro;
+        var intro = LevelObjectRegistry.FirstReferencedName(level.levelState, LevelObjectReference.LevelObjectKind.IntroMusic);
+        return intro == "" ? usual : intro;
     }
 
     void StartIslandMusic()

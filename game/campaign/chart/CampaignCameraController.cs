@@ -7,7 +7,10 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class CampaignCameraController : Component, CursorManager.IDragListener
 {
     /// <summary>Height of that part of the map which fills the band between the rows of buttons.</summary>
-    const float mapHeight = 49;
+    const float chapterHeight = 49;
+
+    /// <summary>Room above the highest island of a voyage and below the lowest one, together.</summary>
+    const float voyageRim = 22;
 
     /// <summary>How quickly the limits themselves follow a change, a second.</summary>
     const float limitSoftness = 3;
@@ -48,6 +51,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     RectTransform cameraViewport = null!;
 
     readonly WeakRef<Campaign> campaign = new();
+    float mapHeight = chapterHeight;
     float smoothMin, smoothMax, velocity, seekTarget, keyVelocity;
     double lastDragTime;
     bool dragging;
@@ -93,6 +97,8 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     public void Show(Campaign campaign, LevelNode? level)
     {
         this.campaign.Target = campaign;
+        mapHeight = campaign.isChapter ? chapterHeight : voyageRim
+            + campaign.levels.Max(static other => other.mapPosition.Y) - campaign.levels.Min(static other => other.mapPosition.Y);
         cameraRef.Background = campaign.GetBelow<Chart>()!.sea;
         FitBand();
         RecomputeLimits();

@@ -36,7 +36,7 @@ public sealed class CampaignMapLevelNodes : Component
         proxies.Clear();
         foreach (var level in spawner.spawnedLevels)
         {
-            var proxy = new LevelNodeUIProxy(menu, level);
+            var proxy = new LevelNodeUIProxy().Bind(menu, level);
             proxies.Add(proxy);
             Object.Add(proxy.Object);
             level.node.Visible.onEnter += menu.OnLevelRevealed;

@@ -24,6 +24,9 @@ public sealed class CampaignMapUI : UIScreen
 
     public CampaignMapButtons buttons { get; private set; } = null!;
 
+    /// <summary>What only voyages have: their heroes, what was found for them, and the seed of the map.</summary>
+    SceneObject voyage = null!;
+
     /// <summary>Where the chart is dragged.</summary>
     public CursorManager cursors { get; private set; } = null!;
 
@@ -48,6 +51,10 @@ public sealed class CampaignMapUI : UIScreen
         menu.settings = settings.Get<UIClickable>()!;
         pointer.PointerDown += (_, _) => CloseSettings();
         menu.viewport.OffsetMax = new(0, -(top + cell));
+        menu.voyage = new("Voyage", Place.All())
+        {
+            VoyageCrew.Build(Place.At(edge, top, 0, 0)), SeedDisplay.Build(Place.AtBottomRight(edge, 24, 300, 56)),
+        };
         menu.chapterName = Lettering.Name(default, 50, alignment: TextAlignment.MiddleLeft);
         menu.stars = Lettering.Name(default, Lettering.figure, Palette.softInk, TextAlignment.MiddleLeft);
         return Screens.Open("Campaign map", Place.All(), menu,
@@ -57,7 +64,7 @@ public sealed class CampaignMapUI : UIScreen
             new("Buttons", Place.All())
             {
                 menu.buttons, new CanvasGroup(),
-                menu.Plaque(),
+                menu.Plaque(), menu.voyage,
                 settings,
             });
     }
@@ -101,6 +108,9 @@ public sealed class CampaignMapUI : UIScreen
     public void Show(Campaign campaign)
     {
         nodes.OnNewCampaign(this, campaign);
+        TopResource = campaign.isChapter;
+        voyage.Active = false;    // so that it is filled anew
+        voyage.Active = !campaign.isChapter;
         RefreshPlaque(campaign);
         nextChapter.Show(campaign);
         if (!isOpen) OpenMenu();
@@ -109,7 +119,7 @@ public sealed class CampaignMapUI : UIScreen
     void RefreshPlaque(Campaign campaign)
     {
         var chapter = DataManager.Player?.FindChapter(campaign.chapter);
-        chapterName.Object.Parent!.Parent!.Active = chapter is not null;
+        chapterName.Object.Parent!.Active = chapter is not null;
         if (chapter is null) return;
         chapter.Refresh();
         chapterName.words = chapter.name;

@@ -16,20 +16,30 @@ sealed class ExtraReward : Component
     /// <returns>Nothing for islands without such a reward.</returns>
     public static SceneObject? Of(LevelNode level)
     {
-        var row = StageExReward.Instance._table.FindLast(extra => extra.LevelIndex == level.levelState.StoryID);
-        if (row is null || ProduceInfo.Instance.Find(row.Dropid[0])?.Product is not [{ list: [var kind, var id, ..] }, ..]) return null;
-        var inside = Place.All(rim);
-        SceneObject? picture = (ERewardType)kind switch
-        {
-            ERewardType.HeroType => Portrait.Disc(inside, Portraits.Of(id)),
-            ERewardType.ItemType => Marks.Icon(Place.All(size * 0.2f), ItemInfo.Instance.Find(id)!.Icon),
-            ERewardType.ResourceType => Marks.Icon(Place.All(size * 0.2f), ResourcesInfo.Instance.Find(id)!.Icon),
-            _ => null,
-        };
-        return picture is null ? null : new("Extra reward", new RectTransform { SizeDelta = new(size) })
+        if (PictureOf(level) is not { } picture) return null;
+        return new("Extra reward", new RectTransform { SizeDelta = new(size) })
         {
             new ExtraReward(),
             new SceneObject("Disc", Place.All()) { Disc(), picture },
+        };
+    }
+
+    static SceneObject? PictureOf(LevelNode level)
+    {
+        RectTransform inside = Place.All(rim), small = Place.All(size * 0.2f);
+        if (!level.campaign!.isChapter)
+            return level.Hero is { IsAvailable: true } hero ? Portrait.Disc(inside, Portraits.Of(hero.id))
+                : level.isCheckpointAvailable ? Marks.Mark(small, "ship")
+                : level.hasUnclaimedItem ? new("Thing", small) { new Picture { Sprite = level.rewardItem!.icon, CatchesPointer = false } }
+                : null;
+        var row = StageExReward.Instance._table.FindLast(extra => extra.LevelIndex == level.levelState.StoryID);
+        if (row is null || ProduceInfo.Instance.Find(row.Dropid[0])?.Product is not [{ list: [var kind, var id, ..] }, ..]) return null;
+        return (ERewardType)kind switch
+        {
+            ERewardType.HeroType => Portrait.Disc(inside, Portraits.Of(id)),
+            ERewardType.ItemType => Marks.Icon(small, ItemInfo.Instance.Find(id)!.Icon),
+            ERewardType.ResourceType => Marks.Icon(small, ResourcesInfo.Instance.Find(id)!.Icon),
+            _ => null,
         };
     }
 

@@ -8,30 +8,32 @@ sealed class LevelLabel : Component
     /// <summary>Seconds that a star takes to fall into its place, its size at first, and the time before the first one.</summary>
     const float fall = 0.18f, fallingSize = 1.6f, beforeStars = 0.5f;
 
-    readonly SceneObject[] newStars = [];
+    SceneObject[] newStars = [];
     float age;
 
     /// <param name="isNew">Whether the player sees his victory for the first time, so that the stars fall into their places.</param>
-    public LevelLabel(LevelNode level, LevelLook look, bool isNew)
+    public static LevelLabel Build(LevelNode level, LevelLook look, bool isNew)
     {
+        var made = new LevelLabel();
         var state = level.levelState;
         var number = Words.Plain(state.chapter > 0 ? $"{state.chapter}–{state.index}" : $"{state.index + 1}");
+        var mostStars = state.chapter > 0 ? 3 : 0;    // a voyage knows none
         var label = ChartSigns.Group("Label");
-        label.Add(this);
+        label.Add(made);
         switch (look.fate)
         {
             case IslandFate.Next:
                 label.Add(ChartSigns.Light(470, 130, Palette.paper));
                 Words title = state.nameTerm is { Length: > 0 } name ? name : number;
                 label.Add(Line(0, height * 1.4f, Lettering.Name(title, Lettering.islandName)));
-                label.Add(Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height), look.stars));
+                label.Add(Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height), look.stars, mostStars));
                 label.Add(Raiders(level));
                 break;
             case IslandFate.Won or IslandFate.Open:
                 label.Add(Line(0, height, Lettering.Name(number)));
-                var stars = Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height * 0.85f), look.stars);
+                var stars = Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height * 0.85f), look.stars, mostStars);
                 label.Add(stars);
-                if (isNew) newStars = [.. stars.Children.Take(look.stars)];
+                if (isNew) made.newStars = [.. stars.Children.Take(look.stars)];
                 break;
             case IslandFate.Locked:
                 var words = Lettering.Name(number, colour: Palette.softInk);
@@ -43,7 +45,8 @@ sealed class LevelLabel : Component
                 label.Add(Line(0, height, Lettering.Name(number, colour: Palette.sea)));
                 break;
         }
-        Fall();
+        made.Fall();
+        return made;
     }
 
     /// <summary>Who waits on the island.</summary>

@@ -5,10 +5,11 @@ public sealed class LevelNodeUIProxy : Component
 {
     static readonly AudioEventReference enterSound = "UI/InGame/Resume";
 
-    readonly CampaignMapUI mapUI;
-    readonly LevelVisuals visuals;
+    CampaignMapUI mapUI = null!;
+    LevelVisuals visuals = null!;
 
-    public LevelNodeUIProxy(CampaignMapUI mapUI, LevelVisuals visuals)
+    /// <summary>Lets the control stand for a level.</summary>
+    public LevelNodeUIProxy Bind(CampaignMapUI mapUI, LevelVisuals visuals)
     {
         (this.mapUI, this.visuals) = (mapUI, visuals);
         _ = new SceneObject(visuals.node.Name, new RectTransform())
@@ -17,6 +18,7 @@ public sealed class LevelNodeUIProxy : Component
         };
         clickable.stateChanged += Answer;
         clickable.clicked += HandleClick;
+        return this;
     }
 
     public UINavigable navigable { get; } = new();

@@ -20,7 +20,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
         var chart = Get<Chart>()!;
         foreach (var level in campaign.levels)
         {
-            var island = byNode[level] = new(level, chart.pictures);
+            var island = byNode[level] = new LevelVisuals().Draw(level, chart.pictures);
             levels.Add(island);
             chart.lightLayer.Add(island.light);
             chart.mapImageLayer.Add(island.Object);

@@ -18,12 +18,14 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
 
     Task<IslandPicture>? drawing;
     LevelLabel? label;
-    readonly SceneObject? extraReward;
-    readonly IslandPictures pictures;
+    SceneObject? extraReward;
+    IslandPictures pictures = null!;
     float locked, next, won, lost, hover;
     double shakeTime = double.NegativeInfinity;
 
-    public LevelVisuals(LevelNode level, IslandPictures pictures)
+    /// <summary>Puts a level onto the chart.</summary>
+    /// <param name="pictures">Draws its island.</param>
+    public LevelVisuals Draw(LevelNode level, IslandPictures pictures)
     {
         this.pictures = pictures;
         SetParent(level);
@@ -36,18 +38,19 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         extraReward = ExtraReward.Of(level);
         if (extraReward is not null) Object.Add(extraReward);
         name = new(level.Name, new RectTransform { LocalPosition = place.WithZ() }) { nameGroup };
+        return this;
     }
 
-    public LevelNode node { get; }
+    public LevelNode node { get; private set; } = null!;
 
     /// <summary>The island's middle on the chart, in units of the interface.</summary>
-    public Vector2 place { get; }
+    public Vector2 place { get; private set; }
 
     /// <summary>The light of the lamp, which lies below all ways and islands of the chart.</summary>
     public SceneObject light => signs.lamp;
 
     /// <summary>The object that carries the level's number or name, which lies over all islands.</summary>
-    public SceneObject name { get; }
+    public SceneObject name { get; private set; } = null!;
 
     public LevelLook look { get; private set; }
 
@@ -74,7 +77,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
             if (this.look.fate != look.fate) drawing = null;
             this.look = look;
             label?.Object.Destroy();
-            name.Add((label = new(node, look, isNew: !instant)).Object);
+            name.Add((label = LevelLabel.Build(node, look, isNew: !instant)).Object);
             if (painting.picture is { } picture) PlaceLabel(picture);
             signs.cloth = Flags.Of(node);
             if (extraReward is not null) extraReward.Active = look.fate is not (IslandFate.Won or IslandFate.Lost);

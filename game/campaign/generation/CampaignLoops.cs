@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.Chapter;
 
 /// <summary>
-/// Finds the pieces of sea that the ways of a map enclose, and cuts large ones into smaller ones. The outer rim of the map comes first, from
-/// the first level on.
+/// Finds the pieces of sea that the ways of a map enclose, and cuts large ones into smaller ones. The map's outer rim comes first, from the
+/// first level on.
 /// </summary>
 public sealed class CampaignLoops : CampaignComponent, ICampaignGenerator
 {
@@ -50,7 +50,7 @@ public sealed class CampaignLoops : CampaignComponent, ICampaignGenerator
             var next = ways.Count == 0 ? null : levels[ways[(ways.FindIndex(way => levels[way] == previous) + 1) % ways.Count]];
             if (next is null || loop.Count > levels.Sum(static level => level.connections.Count))
             {
-                Log.Error($"The way from {start.index} to {second.index} leads nowhere");
+                Log.Error($"The way from {start.title} to {second.title} leads nowhere");
                 return null;
             }
             walked.Add((current, next));

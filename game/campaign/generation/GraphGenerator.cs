@@ -1,10 +1,42 @@
 namespace Varnhold.Skerrywar.Chapter;
 
-/// <summary>Finds out how much room a campaign's levels take on its map.</summary>
-public sealed class GraphGenerator : CampaignComponent, ICampaignGenerator
+/// <summary>Makes the map of a generated campaign, and finds out how much room the levels of any campaign take on theirs.</summary>
+public sealed class GraphGenerator : CampaignComponent, ICampaignCreator, ICampaignGenerator
 {
     /// <summary>How high every map is, wherever its levels lie.</summary>
     const float rectHeight = 132;
+
+    /// <summary>How many maps are laid out, one after another, until one of them has a way to the end.</summary>
+    const int mostLayouts = 20;
+
+    /// <summary>Height of the band in which islands lie.</summary>
+    public float mapHeight = 70;
+
+    /// <summary>How many levels have more coins than others.</summary>
+    public int eldoradoCount = 3;
+
+    public IslandSizeField islandSizeField = new();
+
+    public IEnumerable<object?> OnCampaigCreation(Campaign campaign, CampaignGraph graph) =>
+        campaign.save.prefs.difficulty >= CampaignDifficulty.NormalMode ? [] : Generate(graph, campaign.save, campaign.difficultySettings);
+
+    /// <summary>Makes a map, and the levels of a campaign from it.</summary>
+    public IEnumerable<object?> Generate(CampaignGraph graph, CampaignSave save, CampaignDifficultySettings settings)
+    {
+        for (var round = 0; ; round++)
+        {
+            if (round == mostLayouts) throw new InvalidOperationException($"None of {mostLayouts} maps has a way to its end");
+            graph.Clear();
+            foreach (var step in new GraphLayout(graph, islandSizeField, mapHeight, settings.levelCount).Run()) yield return step;
+            var selection = new LevelSelection(graph, settings.levelCount);
+            foreach (var step in selection.Run()) yield return step;
+            if (selection.hasRoute) break;
+        }
+        var items = HeroUpgrades.All.Where(static upgrade => upgrade.typeEnum is HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable)
+            .Except(save.heroes.SelectMany(static hero => hero.allUpgrades).Select(static upgrade => upgrade.definition)).ToList();
+        foreach (var step in new ContentPlacement(graph, settings, eldoradoCount, items.Count).Run()) yield return step;
+        foreach (var step in new LevelRecords(graph, settings, eldoradoCount, items).Run(save)) yield return step;
+    }
 
     public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
     {

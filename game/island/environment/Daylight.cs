@@ -13,7 +13,7 @@ public sealed class Daylight : IslandComponent, IIslandFirstEnter, IIslandEnter
 
     static IEnumerator<GenInfo> Shine(Island island)
     {
-        if (island.levelNode.levelState.levelTopology?.levelSetting.sceneSetting is { } setting) Shine(setting);
+        if (island.levelNode.levelState.sceneSetting is { } setting) Shine(setting);
         yield return new("Daylight");
     }
 

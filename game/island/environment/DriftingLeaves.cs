@@ -12,7 +12,7 @@ public sealed class DriftingLeaves : IslandComponent, IIslandEnter
 
     public IEnumerator<GenInfo> OnIslandEnter(Island island)
     {
-        var year = island.levelNode.levelState.levelTopology?.levelSetting.sceneSetting?.year ?? 0;
+        var year = island.levelNode.levelState.sceneSetting?.year ?? 0;
         var colour = colours[MonthlyProbability.SeasonOfMonth((int)new Year(year).month)];
         particles.Shape = EmitShape.Box(island.size with { Y = 0.6f });
         particles.Colours = colour;

@@ -49,7 +49,7 @@ public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGa
     {
         Object.Active = true;
         var level = island.levelNode;
-        sceneSetting = level.levelState.levelTopology?.levelSetting.sceneSetting;
+        sceneSetting = level.levelState.sceneSetting;
         if (sceneSetting is null) LoggerHelper.Error($"Level {level.index} has no scene setting");
         else
         {

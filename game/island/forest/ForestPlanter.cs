@@ -11,7 +11,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         var planted = new SceneObject("temp");
         Object.Add(planted);
         var level = island.levelNode.levelState;
-        var year = level.levelTopology?.levelSetting.sceneSetting?.year ?? island.levelNode.campaign!.save.year2;
+        var year = level.sceneSetting?.year ?? island.levelNode.campaign!.save.year2;
 
         var low = level.Grasses.Where(plants => plants.IsInSeason(year));
         foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, low))

@@ -75,9 +75,7 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
     void Request(int seed2)
     {
         var (node, level) = (levelNode, levelNode.levelState);
-        var tiles = (from reference in level.objectReferences
-                     where reference.key == LevelObjectReference.LevelObjectKind.Tiles
-                     select reference.name).ToList();
+        var tiles = LevelObjectRegistry.ReferencedNames(level, LevelObjectReference.LevelObjectKind.Tiles).ToList();
         if (level.checkpointState != CheckpointState.None) tiles.Add("Checkpoint");
         layout = new(node.Name, new(level.width, level.height, level.width),
             level.seed1, seed2, node.minimumBeach, level.coinTarget, tiles);

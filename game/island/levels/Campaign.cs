@@ -9,6 +9,8 @@ public sealed class Campaign : Component
     /// <summary>The chapter that the map shows; 0 for a voyage over generated islands.</summary>
     public int chapter;
 
+    public CampaignDifficultySettings difficultySettings = new();
+
     /// <summary>The part of the map on which levels lie, with some sea above and below.</summary>
     [NotCloned] public Rect rect;
 
@@ -32,15 +34,23 @@ public sealed class Campaign : Component
         levels.Where(static level => level.isPlayable).Max(static level => (int?)level.levelState.stepsFromStart) >= 5 ? 4 : 3;
 
     /// <summary>
-    /// Where the player should go next: of the open levels that he has not won, the nearest to the end. Null if he has won all that are open.
+    /// Where the player should go next: of the open levels that he has not won, the nearest to the end. A hero who could join is worth a
+    /// few steps aside, and so is a thing to be found. Null if he has won all that are open.
     /// </summary>
-    public LevelNode? Next => levels.Where(static level => level is { isPlayable: true, isWon: false })
-        .MinBy(static level => level.levelState.stepsFromEnd);
+    public LevelNode? Next
+    {
+        get
+        {
+            const int forHero = 4, forThing = 2;
+            return levels.Where(static level => level is { isPlayable: true, isWon: false }).MinBy(static level =>
+                level.levelState.stepsFromEnd - (level.Hero is { IsAvailable: true } ? forHero : level.hasUnclaimedItem ? forThing : 0));
+        }
+    }
 
-    /// <summary>Takes over from the player's records which levels are open and won.</summary>
+    /// <summary>Takes over from the player's records which levels of a chapter are open and won. A voyage knows it by itself.</summary>
     public void FollowPlayer()
     {
-        if (DataManager.Player is not { } player) return;
+        if (!isChapter || DataManager.Player is not { } player) return;
         foreach (var level in levels) level.FollowPlayer(player);
         CountStepsFromUnlock();
     }
@@ -70,6 +80,19 @@ public sealed class Campaign : Component
 
     /// <summary>Any whole number but the largest, from the game's own generator.</summary>
     public int NextRandomInt() => Chance.Main.Int(int.MinValue, int.MaxValue);
+
+    /// <summary>Lets all parts of the campaign get ready.</summary>
+    public IEnumerator<GenInfo> RunGenerators()
+    {
+        var outer = Chance.Main.State;
+        var chance = new ChainedChance(NextRandomInt());
+        Chance.Main.State = outer;
+        foreach (var part in AllBelow<ICampaignGenerator>())
+        {
+            using var steps = part.OnCampaignGeneration(this);
+            while (chance.Step(steps)) yield return steps.Current;
+        }
+    }
 
     /// <summary>Destroys the campaign for good, with all its islands.</summary>
     public void DestroyCampaign()

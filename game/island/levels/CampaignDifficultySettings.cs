@@ -3,6 +3,39 @@ namespace Varnhold.Skerrywar;
 /// <summary>What makes a campaign harder or easier.</summary>
 public sealed class CampaignDifficultySettings : DataAsset
 {
+    public CampaignDifficulty gameMode = CampaignDifficulty.NormalMode;
+
+    // How a campaign is generated
+
+    public int levelCount = 60;
+
+    /// <summary>Coins of all levels together.</summary>
+    public int totalGold = 400;
+
+    /// <summary>How often the raiders have to advance to take the last level.</summary>
+    public int frontierTarget = 40;
+
+    public int checkpointCount = 2;
+
+    /// <summary>From where to where on the way checkpoints lie.</summary>
+    public (float from, float to) checkpointRange = (0.4f, 0.6f);
+
+    // What makes a level harder than others
+
+    public float itemDifficultyModifier = 0.3f, heroDifficultyModifier = 0.2f, eldoradoDifficultyModifier = 2,
+        checkpointDifficultyModifier = 1, offshootDifficultyModifier = 2;
+
+    /// <summary>The raids on the way: how many waves come, what the raiders of one cost together, of how many kinds they are.</summary>
+    public CampaignCurve waves = new(3, 5, 7, 10), bounty = new(20, 22, 120, 160), enemyTypes = new(1, 2, 3, 5);
+
+    /// <summary>Seconds between two waves.</summary>
+    public CampaignCurve waveSpacing = new(20, 22, 20, 22);
+
+    /// <summary>The strength of the raiders, which is a row of the table of their levels.</summary>
+    public CampaignCurve raiderStrength = new(1, 1, 1, 1);
+
+    // How its battles go
+
     /// <summary>Factor on the speed of the raiders' ships.</summary>
     public float shipSpeedMultiplier = 1;
 

@@ -21,11 +21,7 @@ public sealed class CampaignManager : Singleton<CampaignManager>
         GetCampaign()?.DestroyCampaign();
         campaignContainer.Object.Add(next.Object);
         campaign.Target = next;
-        foreach (var part in next.AllBelow<ICampaignGenerator>())
-        {
-            using var steps = part.OnCampaignGeneration(next);
-            while (steps.MoveNext()) yield return steps.Current;
-        }
+        for (var steps = next.RunGenerators(); steps.MoveNext();) yield return steps.Current;
     }
 
     /// <summary>Closes the campaign, if there is one, with all its islands.</summary>

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>What is saved about a level.</summary>
@@ -75,6 +77,9 @@ public sealed class LevelState
 
     public CheckpointState checkpointState;
 
+    /// <summary>The hero whose flag flies over an island of a voyage; 0 for none.</summary>
+    public int flagHero;
+
     /// <summary>What can be found on the island, at the first visit.</summary>
     public SerializableHeroUpgrade? item;
 
@@ -84,30 +89,42 @@ public sealed class LevelState
     public List<LevelObjectReference> objectReferences = [];
 
     /// <summary>What grows on the island: everywhere, and where nobody can walk. Not saved.</summary>
-    public List<ForestDef> Grasses = [], Forestes = [];
+    [JsonIgnore] public List<ForestDef> Grasses = [], Forestes = [];
 
     /// <summary>The kinds of raiders who come, with their strength. Not saved.</summary>
-    public Dictionary<VikingType, int> enemyTypes = [];
+    [JsonIgnore] public Dictionary<VikingType, int> enemyTypes = [];
 
-    /// <summary>Number of the hero who lives on the island and can be won; 0 for nobody. Not saved.</summary>
+    /// <summary>Number of the hero who lives on the island and can be won; 0 for nobody.</summary>
     public int heroId;
 
     /// <summary>The level's place in the campaign's atlases, in cells.</summary>
     public int rectMinX, rectMinY, rectWidth, rectHeight;
 
     /// <summary>The place on the map that the level was made from. Not saved.</summary>
-    public LevelTopology? levelTopology;
+    [JsonIgnore] public LevelTopology? levelTopology;
+
+    /// <summary>The hour and season at which the player comes.</summary>
+    [JsonIgnore]
+    public SceneSetting? sceneSetting =>
+        levelTopology?.levelSetting.sceneSetting ?? LevelObjectRegistry.FirstReferenced<SceneSetting>(this);
+
+    /// <summary>The island's name, or its number if it has none.</summary>
+    [JsonIgnore]
+    public Words title =>
+        nameTerm != "" ? nameTerm : new Words("VOYAGE/ISLAND").With("NUMBER", Qel.Utilities.IntStringCache.GetNumber(index + 1));
 
     public int rectMaxX => rectMinX + rectWidth;
 
     public int rectMaxY => rectMinY + rectHeight;
 
+    [JsonIgnore]
     public Rect spriteRect
     {
         get => new(rectMinX, rectMinY, rectWidth, rectHeight);
         set => (rectMinX, rectMinY, rectWidth, rectHeight) = ((int)value.X, (int)value.Y, (int)value.Width, (int)value.Height);
     }
 
+    [JsonIgnore]
     public Vector2 pos
     {
         get => new(posX, posY);

@@ -59,7 +59,7 @@ public sealed class HeroDefinition(int id)
 
     readonly HeroStats stats = new();
 
-    public bool IsAlive { get; private set; } = true;
+    public bool IsAlive { get; internal set; } = true;
 
     public bool IsOnRoster => recruited && IsAlive;
 

@@ -1,8 +1,12 @@
+using System.Text.Json.Serialization;
 using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>The state of one campaign, which ends with it. All that has to outlast a campaign is kept by the server.</summary>
+/// <summary>
+/// The state of one campaign, which ends with it. All that has to outlast a campaign is kept by the server. Only a voyage over generated
+/// islands, of which the server knows nothing, has a file of its own.
+/// </summary>
 public sealed class CampaignSave
 {
     /// <summary>Progress of a chapter that has just begun: its second island can be reached.</summary>
@@ -12,7 +16,10 @@ public sealed class CampaignSave
     public List<LevelState> levelStates = [];
 
     /// <summary>Upgrades that were found in the campaign.</summary>
-    public readonly List<SerializableHeroUpgrade> inventory = [];
+    public List<SerializableHeroUpgrade> inventory = [];
+
+    /// <summary>The heroes of a voyage, also those whom the player has yet to find. In a chapter his own heroes fight.</summary>
+    public List<CrewMember> crew = [];
 
     public int lastPlayedLevelIdx;
 
@@ -26,20 +33,25 @@ public sealed class CampaignSave
     public List<int> deployOrder = [], oldDeployOrder = [];
 
     /// <summary>The weather, which goes on from island to island.</summary>
-    public WorldWeather.WeatherSystem weatherSystem;
+    [JsonIgnore] public WorldWeather.WeatherSystem weatherSystem;
 
     /// <summary>The time of day when the turn began, and the present one.</summary>
     public float turnStartDay = 0.45f, day = 0.45f;
 
     public GameOverReason gameOverReason;
-    public readonly ProfileInternals.CampaignStats stats = new();
+    public ProfileInternals.CampaignStats stats = new();
     public CampaignPrefs prefs = new(CampaignDifficulty.Normal, skipTutorial: false, allowReplays: false);
     public int perfectDefenceStreak;
 
     readonly double loadTime = Time.SinceStart;
-    readonly HashSet<VikingType> vikingsSeen = [];
+    [JsonInclude] internal HashSet<VikingType> vikingsSeen = [];
     readonly Dictionary<int, HeroDefinition> knownHeroes = [];
     readonly Dictionary<(int Chapter, int Index), LevelState> levelStateMap = [];
+
+    /// <summary>Whether the islands are generated, and the server knows nothing of them.</summary>
+    public bool isVoyage => prefs.difficulty is >= CampaignDifficulty.Easy and < CampaignDifficulty.NormalMode;
+
+    public bool hasLevels => levelStates.Count > 0;
 
     public bool gameOver => gameOverReason != GameOverReason.None;
 
@@ -53,6 +65,7 @@ public sealed class CampaignSave
     /// <summary>
     /// The time of year. A whole number is the middle of a winter. A campaign without a season of its own begins in spring.
     /// </summary>
+    [JsonIgnore]
     public float year2
     {
         get => field > 0 ? field : Progress + 0.3f;
@@ -63,7 +76,9 @@ public sealed class CampaignSave
     /// The player's heroes, the strongest first. Each stays the same object for as long as the player's record of him does, and has
     /// learnt what it says.
     /// </summary>
-    public List<HeroDefinition> heroes => DataManager.Player?.GetHarbingersSorted().ConvertAll(Known) ?? [];
+    [JsonIgnore]
+    public List<HeroDefinition> heroes => isVoyage ? crew.ConvertAll(static member => member.hero)
+        : DataManager.Player?.GetHarbingersSorted().ConvertAll(Known) ?? [];
 
     HeroDefinition Known(HarbingerData harbinger)
     {
@@ -101,7 +116,9 @@ public sealed class CampaignSave
 
     public int ProgressPercent => (int)MathF.Round(Progress * 100);
 
-    public static float LevelFraction(LevelState level) => level.stepsFromStart / (float)(level.stepsFromStart + level.stepsFromEnd);
+    /// <summary>How far on the way a level lies, 0 to 1.</summary>
+    public static float LevelFraction(LevelState level) =>
+        level.stepsFromStart / (float)Math.Max(level.stepsFromStart + level.stepsFromEnd, 1);
 
     /// <summary>Brings the index of levels up to date. Has to be called when the levels have changed.</summary>
     public void RebuildLevelIndex()

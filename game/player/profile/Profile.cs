@@ -8,7 +8,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public static class Profile
 {
-    const string settingsFile = "settings";
+    const string settingsFile = "settings", voyageFile = "voyage", harbourFile = "voyage.checkpoint";
 
     /// <summary>The player's settings, also from earlier runs.</summary>
     public static UserSettings settings
@@ -86,6 +86,35 @@ public static class Profile
         campaignMeta = new(campaign) { campaignNumber = ++user.campaignCount };
         campaignMeta.AssignSlot(meta.FirstFreeSlot);
         return campaign;
+    }
+
+    /// <summary>The voyage over generated islands that is under way. Null if there is none, or if it has ended.</summary>
+    public static CampaignSave? FindVoyage() => Load(voyageFile);
+
+    /// <summary>The voyage as it was in its last safe harbour.</summary>
+    public static CampaignSave? FindCheckpoint() => Load(harbourFile);
+
+    static CampaignSave? Load(string name) =>
+        ProfileFiles.Load(name, ProfileFormat.Default.CampaignSave) is { isVoyage: true, gameOver: false, hasLevels: true } found
+            ? found : null;
+
+    /// <summary>Begins a voyage over generated islands, in place of any other.</summary>
+    public static CampaignSave StartVoyage(CampaignDifficulty difficulty, int seed)
+    {
+        var save = StartNewCampaign(seed);
+        save.prefs = save.prefs with { difficulty = difficulty };
+        save.crew = CrewMember.Muster();
+        return save;
+    }
+
+    public static void ResumeVoyage(CampaignSave save) => (campaign, campaignMeta) = (save, new(save));
+
+    /// <param name="atCheckpoint">Whether the player can come back to this moment once the voyage is lost.</param>
+    public static void SaveVoyage(bool atCheckpoint)
+    {
+        campaign!.hasCheckpoint |= atCheckpoint;
+        Save(voyageFile, campaign, ProfileFormat.Default.CampaignSave);
+        if (atCheckpoint) Save(harbourFile, campaign, ProfileFormat.Default.CampaignSave);
     }
 
     /// <summary>Counts a raider who has died, whoever killed him.</summary>

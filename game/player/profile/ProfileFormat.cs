@@ -8,4 +8,5 @@ namespace Varnhold.Skerrywar.ProfileInternals;
 [JsonSerializable(typeof(UserSettings))]
 [JsonSerializable(typeof(UserSave))]
 [JsonSerializable(typeof(ControllerMaps))]
+[JsonSerializable(typeof(CampaignSave))]
 sealed partial class ProfileFormat : JsonSerializerContext;

@@ -23,8 +23,12 @@ public sealed class UserSave : IJsonOnDeserialized
 
     public int playTime => savedPlayTime + timeSinceLoad;
 
-    public void CountCompletion(CampaignDifficulty difficulty) =>
+    /// <summary>Counts a campaign that was won. A hard one opens the hardest.</summary>
+    public void CountCompletion(CampaignDifficulty difficulty)
+    {
         completionCounts[difficulty] = completionCounts.GetValueOrDefault(difficulty) + 1;
+        if (difficulty == CampaignDifficulty.Hard) maxDifficulty = CampaignDifficulty.VeryHard;
+    }
 
     /// <summary>Fills gaps, since a file that a player has changed may lack anything.</summary>
     void IJsonOnDeserialized.OnDeserialized()

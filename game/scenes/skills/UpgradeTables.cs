@@ -40,9 +40,9 @@ static class UpgradeTables
         var traits = HeroInfo.Instance._table.SelectMany(static hero => hero.Traites).SelectMany(static place => place!.list);
         foreach (var trait in traits.Distinct().Order())
             Enter(Traits.Of(trait), HeroUpgradeTypeEnum.Trait, trait, $"TABLE/TRAIT/{trait}/NAME", [new(0, $"TABLE/TRAIT/{trait}/TEXT")]);
-        Enter(new GrailUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 1,
+        Enter(new GrailUpgradeDefinition { infoSprite = Pictures.Named("warm-cup") }, HeroUpgradeTypeEnum.Consumable, 1,
             "UPGRADES/ITEMS/GRAIL/NAME", [new(0, "UPGRADES/ITEMS/GRAIL/TEXT")]);
-        Enter(new CornucopiaUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 2,
+        Enter(new CornucopiaUpgradeDefinition { infoSprite = Pictures.Named("full-basket") }, HeroUpgradeTypeEnum.Consumable, 2,
             "UPGRADES/ITEMS/CORNUCOPIA/NAME", [new(0, "UPGRADES/ITEMS/CORNUCOPIA/TEXT")]);
 
         void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm,

@@ -32,7 +32,7 @@ public sealed class EndLevelCard : Component
     {
         enemyLineup ??= GetBelow<EnemyLineup>(inactive: true);
         heroLineup ??= GetBelow<EndLevelHeroLineup>(inactive: true);
-        Words island = level.levelState.nameTerm;
+        Words island = level.levelState.title;
         foreach (var title in titles) title.words = title.words.With("NAME", island);
         heroLineup?.Fill(level);
         Object.Active = true;

@@ -47,6 +47,9 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 
     public int starsAchieved { get; private set; }
 
+    /// <summary>A voyage knows no stars and no rewards but what was found on the island.</summary>
+    static bool IsVoyage => Profile.campaign is { isVoyage: true };
+
     Island Island => levelNode.island!;
 
     int SquadsLost => Island.playerFaction.squads.Count - Island.playerFaction.activeSquads.Count;
@@ -60,7 +63,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         (starCheckPanel.Active, rewardPanel.Active) = (true, false);
     }
 
-    protected override void OnEnable() => stars.Active = true;
+    protected override void OnEnable() => stars.Active = !IsVoyage;
 
     protected override void OnDisable() => stars.Active = false;
 
@@ -112,6 +115,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     /// <summary>The conditions of a level. Those that the tables don't know are left out.</summary>
     internal static IEnumerable<StarCondtionInfoItem> ConditionsOf(LevelNode level)
     {
+        if (IsVoyage) return [];
         if (LevelInfo.Instance.Find(level.levelState.StoryID) is { } row)
             return row.StarConditions.Select(StarCondtionInfo.Instance.Find).OfType<StarCondtionInfoItem>();
         LoggerHelper.Error($"The table of levels has no level {level.levelState.StoryID}");
@@ -141,7 +145,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public void ShowRewardUI()
     {
         BuildRewardList(manager.endOfLevel.rewards, showDouble: false);
-        adButton.Object.Active = ADManager.Instance.IsAvailable(doublingFilm);
+        adButton.Object.Active = !IsVoyage && ADManager.Instance.IsAvailable(doublingFilm);
         adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
         rewardPanel.Active = true;
     }
@@ -173,6 +177,11 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public void OnNormalRewardClick()
     {
         Lock(true);
+        if (IsVoyage)
+        {
+            manager.levelLeaver.ContinueAfterLevel();
+            return;
+        }
         var command = new BattleAcceptRewardCommand { callback = reply => SailOn(reply.Reward) };
         command.onFailure = error =>
         {

@@ -34,7 +34,7 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     public void OnSetup(Island island)
     {
         var level = island.levelNode;
-        islandNameText.words = level.levelState.nameTerm;
+        islandNameText.words = level.levelState.title;
         levelRecord = FindRecord(level.levelState);
         foreach (var icon in enemyIcons) icon.Object.Destroy();
         enemyIcons.Clear();

@@ -24,10 +24,9 @@ public sealed class LoadoutRewardUI : UIScreen
         menu.row = new("Things", Place.InMiddle(width, cell, 56)) { new RowLayout { Spacing = 56, Alignment = new(0.5f) } };
         var take = Controls.Button("Take", new() { SizeDelta = new(380, buttonHeight) }, "Receive", menu.Take, leads: true);
         var twice = Controls.Button("Twice", new() { SizeDelta = new(480, buttonHeight) }, "RESULT/DOUBLE", menu.TakeTwice,
-            size: 46);
-        twice.Child("Face/Content")!.Add(Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film"));
+            size: 46).WithFilm();
         (menu.take, menu.twice) = (take.Get<UIClickable>()!, twice.Get<UIClickable>()!);
-        var screen = Screens.Dialog("Rewards", menu, new(width, 580),
+        return Screens.Dialog("Rewards", menu, new(width, 580),
             new SceneObject("Title", Place.AcrossTop(Panels.largeInset, 48, 90))
             {
                 Lettering.Name("LOADOUT/SKIPPED", Lettering.islandName),
@@ -36,26 +35,6 @@ public sealed class LoadoutRewardUI : UIScreen
             {
                 new RowLayout { Spacing = 24, Alignment = new(0.5f) }, twice, take,
             });
-        foreach (var side in (int[])[-1, 1]) Hang(screen, side);
-        return screen;
-    }
-
-    /// <summary>Lets the card hang from the upper edge of the screen by a rope.</summary>
-    /// <param name="side">−1 is the left, 1 the right.</param>
-    static void Hang(SceneObject screen, int side)
-    {
-        const float fromMiddle = 0.4f, slack = 30;
-        var card = (RectTransform)screen.Child("Card")!.Transform;
-        var rope = new SimplerCurve
-        {
-            connection0 = new((RectTransform)screen.Transform, new(0.5f + side * 0.2f, 1.2f)),
-            connection1 = new(card, new(0.5f + side * fromMiddle, 0.99f)),
-            width = 9, Colour = Palette.ink, CatchesPointer = false,
-        };
-        var place = Place.InMiddle(10, 10, up: 420);
-        place.AnchoredPosition += new Vector2(side * (fromMiddle * width + slack), 0);
-        var hanging = screen.Add(new SceneObject("Rope", place) { rope });
-        hanging.SiblingIndex = 1;    // behind the card
     }
 
     /// <param name="context">The island, as films have to know it.</param>

@@ -25,8 +25,7 @@ public sealed partial class LoadoutUI
     SceneObject MoreWays()
     {
         var skip = Controls.Button("Skip", new() { SizeDelta = new(260, buttonHeight) }, "BATTLE/BEFORE/SKIP", OnSkipBattleBtnClick);
-        var attack = Controls.Button("Attack", new() { SizeDelta = new(440, buttonHeight) }, "AdUpAttack", WatchAdForAttack);
-        attack.Child("Face/Content")!.Add(Marks.Mark(RectTransform.At(new(0, 0.5f), new(44), new(24, 0)), "film"));
+        var attack = Controls.Button("Attack", new() { SizeDelta = new(440, buttonHeight) }, "AdUpAttack", WatchAdForAttack).WithFilm();
         (m_SkipBattleButton, attackAd) = (skip.Get<UIClickable>()!, attack.Get<UIClickable>()!);
         return new("More", Place.AtBottomRight(edge, edge + 128 + buttonGap, startWidth * 2, buttonHeight))
         {

@@ -12,13 +12,15 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 {
     const int slotCount = 4;
 
-    const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 424;
+    const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 424, priceWidth = 128;
 
     readonly LoadoutUIListBanner[] banners = new LoadoutUIListBanner[slotCount];
 
     /// <summary>The part of the screen that the island has beside the banners.</summary>
     readonly RectTransform cameraTarget =
         new() { AnchorMin = new(0.465f, 0.05f), AnchorMax = new(0.965f, 0.9f), SizeDelta = Vector2.Zero };
+
+    readonly RectTransform startWords = Place.All();
 
     LoadoutReplacePopup replacePopup = null!;
     LoadoutFightTargetInfo targets = null!;
@@ -29,6 +31,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     Routine? opening;
 
     readonly WeakRef<Island> island = new();
+
+    double shownBread;
 
     /// <summary>Whether the places were given to those who usually go.</summary>
     bool isFilled;
@@ -81,7 +85,6 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     /// <summary>The button that leads on, with the bread that a battle takes.</summary>
     SceneObject Start()
     {
-        const float priceWidth = 128;
         priceText = Lettering.Name(Words.Plain(""), Lettering.mainButton, alignment: TextAlignment.MiddleLeft);
         price = new("Price", RectTransform.At(new(1, 0.5f), new(priceWidth, 72), new(-20, 0)))
         {
@@ -89,7 +92,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         };
         var start = Controls.Control("Defend", Place.AtBottomRight(edge, edge, startWidth, 128), new ControlLook { leads = true },
             OnBattleStartCheck,
-            new SceneObject("Words", Place.Between(44, priceWidth + 32)) { Lettering.Name("BATTLE/BEFORE/START", Lettering.mainButton) },
+            new SceneObject("Words", startWords) { Lettering.Name("BATTLE/BEFORE/START", Lettering.mainButton) },
             price);
         deployButtonClickable = start.Get<UIClickable>()!;
         return start;
@@ -144,10 +147,12 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         foreach (var banner in banners) banner.Refresh();
         var cost = Prices.OfBattle;
         price.Active = campaign.isChapter && cost.count > 0;
+        (startWords.OffsetMin, startWords.OffsetMax) = (new(44, 0), new(price.Active ? -priceWidth - 32 : -44, 0));
         priceText.Value = cost.count.ToString(CultureInfo.InvariantCulture);
         priceText.Colour = player.CanPay([cost]) ? Palette.ink : Palette.ember;
         bread.Object.Parent!.Parent!.Parent!.Active = price.Active;
-        bread.Value = string.Create(CultureInfo.InvariantCulture, $"{player.GetPhysical().count:0}/{player.MostBread}");
+        shownBread = player.GetPhysical().count;
+        bread.Value = string.Create(CultureInfo.InvariantCulture, $"{shownBread:0}/{player.MostBread}");
         var row = campaign.isChapter ? LevelInfo.Instance.Find(level.levelState.StoryID) : null;
         targets.Object.Active = row is not null;
         if (row is not null) targets.Refresh(row, player.FindLevelProgress(row.number));
@@ -160,10 +165,9 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     void Fill()
     {
         isFilled = true;
-        var heroes = campaign.isChapter
+        List<HeroDefinition?> heroes = campaign.isChapter
             ? SuperUpgradesManager.Instance.GetLineupHeroes().ConvertAll(hero => campaign.save.FindHero(hero.Id))
-            : [.. campaign.save.heroes.Where(static hero => hero.CanFight)];
-        if (host is { } stranger) heroes = [.. heroes.Take(slotCount - 1), stranger];
+            : [.. VoyageTurns.Landing(level)];
         for (var i = 0; i < slotCount; i++) banners[i].SetHero(heroes.ElementAtOrDefault(i));
     }
 
@@ -235,6 +239,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (isOpen && DataManager.Player!.GetPhysical().count != shownBread) Refresh();    // more has been baked
         deployButtonClickable.disabled = !CanStartBattle;
     }
 
@@ -252,9 +257,10 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     /// <summary>Sends the heroes ashore. If the server refuses, the player hears why, and can choose anew.</summary>
     public void StartBattle()
     {
-        if (!CanStartBattle || !HasBread()) return;
+        if (!CanStartBattle || campaign.isChapter && !HasBread()) return;
         replacePopup.CloseMenu();
-        battle.RequestBattleStart(level.levelState.StoryID, [.. lineup.Select(static hero => hero.harbinger!)]);
+        if (campaign.isChapter) battle.RequestBattleStart(level.levelState.StoryID, [.. lineup.Select(static hero => hero.harbinger!)]);
+        else battle.StartVoyageBattle([.. lineup]);
     }
 
     /// <summary>Whether there is bread for a battle. If not, the player is told how long it takes.</summary>

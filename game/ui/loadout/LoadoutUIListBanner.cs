@@ -95,7 +95,10 @@ public sealed class LoadoutUIListBanner : Component
         };
         return new("Morale", Place.At(namesFrom, 78, 230, flame))
         {
-            icon, bar, new SceneObject("Number", Place.At(flame + length + 20, -2, 60, 42)) { vitality.moraleText },
+            icon, bar, new SceneObject("Number", Place.At(flame + length + 20, -2, 60, 42))
+            {
+                vitality.moraleText, new TextOutline { Width = 4, Colour = Palette.ink },
+            },
         };
     }
 

@@ -48,9 +48,10 @@ public sealed class PauseUIManager : UIScreen
 
     public override void OpenMenu()
     {
-        Words island = CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.nameTerm ?? "";
+        Words island = CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.title ?? "";
         leaveWords.words = new Words("PAUSE/LEAVE").With("NAME", island);
         leaveTitle.words = new Words("PAUSE/LEAVE_TITLE").With("NAME", island);
+        openers[0].disabled = Profile.campaign is { isVoyage: true };    // there, nothing can be tried twice
         foreach (var question in Questions) question.SetVisible(false, instant: true);
         Open(null);
         base.OpenMenu();

@@ -12,6 +12,7 @@ public sealed class LineupPictures
     [Theory, InlineData("16-9", "1280x720"), InlineData("4-3", "960x720"), InlineData("21-9", "1260x540")]
     public void The_line_up(string name, string size)
     {
+        Settings.Open(null);
         using var play = new Play("--size", size) { isHidden = true };
         play.OpenChart();
         Conquest.Win(4, play.WaitFor);
@@ -40,6 +41,17 @@ public sealed class LineupPictures
         LoadoutRewardUI.instance.CloseMenu();
         play.Seconds(1);
         play.Save($"lineup/{name}-folded");
+    }
+
+    [Fact]
+    public void The_line_up_of_a_voyage()
+    {
+        using var play = new Play("--size", "1280x720", "voyage", "1", "77") { isHidden = true };
+        play.OpenChart();
+        CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
+        play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
+        play.Seconds(5);
+        play.Save("lineup/voyage");
     }
 
     /// <summary>Has every film, so that the buttons for films are seen.</summary>

@@ -9,7 +9,7 @@ namespace Tests.UI;
 /// <summary>Who goes into a battle, from the chart to the landing, with the game's own server.</summary>
 public sealed class LineupTests : IDisposable
 {
-    readonly Play play = new("--size", "320x180") { isHidden = true };
+    readonly Play play;
 
     static LoadoutUI Screen => LoadoutUI.instance;
 
@@ -23,6 +23,12 @@ public sealed class LineupTests : IDisposable
         Battle.currentIsland.Target!.playerFaction.squads.OfType<EnglishSquad>().Select(static squad => squad.hero!.id);
 
     static long Bread => (long)DataManager.Player!.GetPhysical().count;
+
+    public LineupTests()
+    {
+        Settings.Open(null);    // nobody has been sent anywhere yet
+        play = new("--size", "320x180") { isHidden = true };
+    }
 
     public void Dispose() => play.Dispose();
 

@@ -65,6 +65,14 @@ public sealed class LineFrontier : CampaignComponent, ICampaignGenerator
 
     protected override void OnUpdate() => states.UpdateStates();
 
+    /// <summary>Lets the front follow the raiders to where they are now.</summary>
+    public void Advance()
+    {
+        var front = campaign!.save.vikingFrontierPosition;
+        positionAnimator.SetTarget(front);
+        fadeAnimator.SetTarget(front + 1);
+    }
+
     /// <summary>How far a position has come towards a depth over the last step before it, 0 to 1.</summary>
     public static float ReachedFraction(float depth, float position) => Math.Clamp(position - depth + 1, 0, 1);
 

@@ -15,12 +15,14 @@ sealed class RaidersFront
     readonly LineFrontierGraphic commonLine = new() { Colour = Palette.ink.WithAlpha(0.09f) }, mainLine = new(),
         tide = new() { Material = engraving };
 
+    readonly CampaignFrontierNumbers numbers = new();
+
     public RaidersFront()
     {
         const float faintWidth = 0.2f;
         commonLine.SetWidth(faintWidth);
         tide.SetWidth(tideWidth);
-        waters = ChartSigns.Group("Known waters", Layer("Ahead", ahead));
+        waters = ChartSigns.Group("Known waters", Layer("Ahead", ahead), numbers.layer);
         sea = ChartSigns.Group("Raiders' sea",
             Layer("Behind", behind), Layer("Tide", tide), Layer("Line", commonLine), Layer("Front", mainLine));
     }
@@ -46,5 +48,6 @@ sealed class RaidersFront
         chart.Add(new CampaignTriangles());
         chart.Add(new LineFrontier { commonLine = commonLine, mainLine = mainLine, tide = tide });
         chart.Add(new CampaignBackground { behind = behind, ahead = ahead });
+        chart.Add(numbers);
     }
 }

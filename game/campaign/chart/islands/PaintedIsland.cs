@@ -7,6 +7,7 @@ public sealed class PaintedIsland : Graphic
 
     public PaintedIsland() => CatchesPointer = false;
 
+    [NotCloned]
     public IslandPicture? picture
     {
         get;

@@ -6,8 +6,8 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public abstract class Look : Component
 {
-    /// <summary>How far the ring of the focus keeps from the control, and its width.</summary>
-    const float gap = 12, ringWidth = 6;
+    /// <summary>How far the ring of the focus keeps from the control, its width, and that of the light line in it.</summary>
+    const float gap = 16, ringWidth = 10, lineWidth = 4;
 
     UIInteractable? control;
     SceneObject? ring;
@@ -74,8 +74,8 @@ public abstract class Look : Component
                 new LayoutElement { IsIgnored = true },
                 new RoundedBox
                 {
-                    Radius = radius, Colour = Palette.glow.WithAlpha(0), Line = ringWidth, LineColour = Palette.ink, CatchesPointer = false,
-                    Glow = new(Palette.glow, Blur: 8, Spread: 8),
+                    Radius = radius, Colour = Palette.ink.WithAlpha(0), Line = ringWidth, LineColour = Palette.ink, CatchesPointer = false,
+                    InnerLine = new((ringWidth - lineWidth) / 2, lineWidth, Palette.glow),    // seen on light and dark grounds
                 },
             };
             outline.Object.Add(ring);

@@ -1,0 +1,54 @@
+using Engine;
+using Varnhold.Skerrywar;
+using App = Varnhold.Skerrywar.App;
+
+namespace Bench.Battles;
+
+/// <summary>Plays whole voyages with the simple commander, who goes where the game advises him to go.</summary>
+static class VoyagePlayer
+{
+    const double frame = 1 / 30.0, longest = 900;
+
+    public static GameOverReason Play(CampaignDifficulty difficulty, int seed)
+    {
+        GameLoop.Reset();
+        Screen.Close();
+        if (Directory.Exists(UserFiles.Folder)) Directory.Delete(UserFiles.Folder, recursive: true);
+        Settings.Open(null);
+        Chance.Main.Seed(seed);
+        App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54", "voyage", $"{(int)difficulty}", $"{seed}"])!);
+        (Screen.IsMinimised, AllScenes.hasPlayer) = (true, false);
+        Console.WriteLine($"{difficulty}, seed {seed}:");
+        while (true)
+        {
+            BattlesReport.WaitForBattle(frame);
+            Fight();
+            IslandGameplayManager.Instance.levelLeaver.ContinueAfterLevel();
+            while (ChartRoad.hasLanded) GameLoop.Frame(frame);
+            if (Profile.campaign is not { gameOver: true } ended) continue;
+            Console.WriteLine($"  {ended.gameOverReason} after {ended.battleCount} battles and {ended.turnCount} nights, "
+                + $"with {ended.heroes.Count(static hero => hero.IsOnRoster)} heroes and {ended.coinBank} coins");
+            return ended.gameOverReason;
+        }
+    }
+
+    static void Fight()
+    {
+        var manager = IslandGameplayManager.Instance;
+        var island = manager.currentIsland.Target!;
+        var (commander, start, squads) = (new Commander(island), Time.Now, island.playerFaction.squads.Count);
+        while (!manager.endOfLevel.resultReported)
+        {
+            if (Time.Now - start > longest) manager.endOfLevel.ReportWon();    // somebody hides where nobody can get at him
+            commander.Lead();
+            GameLoop.Frame(frame);
+        }
+        while (!manager.islandStateTree.endOfLevelState.IsActive) GameLoop.Frame(frame);
+        var level = island.levelNode.levelState;
+        Console.WriteLine($"  {level.index + 1,3} at {CampaignSave.LevelFraction(level),4:0.00}, "
+            + $"{level.wavesCount} × {level.bountyPerWave} "
+            + $"of strength {level.enemyTypes.Values.Max()} {string.Join(" ", level.enemyTypes.Keys)}: {manager.endOfLevel.Result}, "
+            + $"{squads} heroes, {island.playerFaction.squads.Count(static squad => !squad.hasActiveAgents)} lost, "
+            + $"{(Time.Now - start) / 60:0.0} minutes");
+    }
+}

@@ -1,0 +1,63 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>
+/// How time passes on a voyage. Each hero fights once, then he needs a rest. When too few are left for another battle, a night passes, and
+/// the raiders behind the ship come nearer.
+/// </summary>
+public static class VoyageTurns
+{
+    /// <summary>Nights after which the raiders have come one step nearer.</summary>
+    const int turnsPerVikingProgress = 2;
+
+    const int maxSquads = 4;
+
+    /// <summary>Fewer heroes than these wait for the others, if there are any.</summary>
+    const int fewest = 3;
+
+    /// <summary>Those who land on an island: the first heroes who are rested, and the one who lives there.</summary>
+    public static List<HeroDefinition> Landing(LevelNode level)
+    {
+        var rested = level.campaign!.save.heroes.Where(static hero => hero.CanFight);
+        return level.Hero is { IsAvailable: true } host ? [.. rested.Take(maxSquads - 1), host] : [.. rested.Take(maxSquads)];
+    }
+
+    /// <summary>Opens the ways from an island: all of them after a victory, only the shortest after a defeat.</summary>
+    public static void OpenWays(LevelNode level, LevelResult outcome)
+    {
+        var closed = level.Neighbours.Where(static next => next is { levelState.unlocked: false, IsBehindFrontier: false });
+        if (outcome != LevelResult.Won) closed = closed.OrderBy(static next => next.levelState.stepsFromEnd).Take(1);
+        foreach (var next in closed.ToList()) next.levelState.unlocked = true;
+        level.campaign!.CountStepsFromUnlock();
+    }
+
+    /// <summary>Ends a battle: its heroes are tired, the one of the island joins after a victory, and night may fall.</summary>
+    public static void EndBattle(LevelNode level, IEnumerable<HeroDefinition> fighters, LevelResult outcome)
+    {
+        var campaign = level.campaign!;
+        var save = campaign.save;
+        foreach (var hero in fighters)
+        {
+            hero.sortiesUsed++;
+            if (hero.recruited || !hero.IsAlive || outcome != LevelResult.Won) continue;
+            hero.recruited = true;
+            save.stats.heroesRecruited++;
+        }
+        var (rested, crew) = (save.heroes.Count(static hero => hero.CanFight), save.heroes.Count(static hero => hero.IsOnRoster));
+        if (rested < Math.Min(fewest, crew)) PassNight(save);
+        if (!save.gameOver) save.gameOverReason = ReasonToEnd(campaign);
+        foreach (var node in campaign.levels) node.BehindFrontier.SetActive(node.IsBehindFrontier);
+    }
+
+    static void PassNight(CampaignSave save)
+    {
+        foreach (var hero in save.heroes) hero.sortiesUsed = 0;
+        save.turnCount++;
+        if (save.turnCount % turnsPerVikingProgress == 0) save.vikingFrontierPosition++;
+    }
+
+    static GameOverReason ReasonToEnd(Campaign campaign) =>
+        !campaign.save.heroes.Exists(static hero => hero.IsOnRoster) ? GameOverReason.AllDead
+        : campaign.levels[^1].IsBehindFrontier ? GameOverReason.VikingFrontier
+        : !campaign.levels.Exists(static level => level.isPlayable) ? GameOverReason.NoLevels
+        : GameOverReason.None;
+}

@@ -1,0 +1,48 @@
+using Qel.Utilities;
+using Varnhold.Skerrywar.UI;
+
+namespace Varnhold.Skerrywar.Chapter.Triangulation;
+
+/// <summary>
+/// Numbers the lines that the raiders will reach, by turns above and below the islands. A number goes when the raiders come there; the next
+/// one stands out.
+/// </summary>
+public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenerator
+{
+    const float alpha = 0.35f, nextAlpha = 0.85f;
+
+    /// <summary>How far from the outermost islands the numbers stand, and how far beside their lines, in units of the map.</summary>
+    const float rim = 8, beside = 1.6f;
+
+    const float height = 60;
+
+    /// <summary>The layer in which the numbers hang, in units of the interface.</summary>
+    public SceneObject layer { get; } = new("Numbers", new RectTransform { LocalScale = new(1 / Chart.scale) });
+
+    public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
+    {
+        var frontier = campaign.GetBelow<LineFrontier>()!;
+        var top = campaign.levels.Max(static level => level.mapPosition.Y) + rim;
+        var bottom = campaign.levels.Min(static level => level.mapPosition.Y) - rim;
+        for (var depth = 0; depth < campaign.levels[^1].levelState.frontierDepth; depth++)
+        {
+            AddNumber(frontier, depth, depth % 2 == 0 ? top : bottom);
+            yield return new("CampaignFrontierNumbers");
+        }
+    }
+
+    void AddNumber(LineFrontier frontier, int depth, float y)
+    {
+        var row = depth + FrontierLines.DepthMargin;
+        if (row >= frontier.lineCount) return;
+        var place = Enumerable.Range(0, frontier.samples.GetLength(1)).Select(column => frontier.samples[row, column].position)
+            .MinBy(point => Math.Abs(point.Y - y));
+        var label = Lettering.Name(Words.Plain(IntStringCache.GetNumber(depth + 1)), Lettering.note);
+        var number = new SceneObject($"{depth + 1}", new RectTransform { SizeDelta = new(height) }) { label };
+        number.Transform.LocalPosition = ((place + new Vector2(beside, 0)) * Chart.scale).WithZ();
+        layer.Add(number);
+        frontier.positionAnimator.AddSetter(front => number.Active = front < depth - 0.1f);
+        frontier.fadeAnimator.AddSetter(position =>
+            label.Colour = Palette.ink.WithAlpha(Maths.Lerp(alpha, nextAlpha, LineFrontier.ReachedFraction(depth, position))));
+    }
+}

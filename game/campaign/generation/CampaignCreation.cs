@@ -1,0 +1,19 @@
+namespace Varnhold.Skerrywar.Chapter;
+
+/// <summary>Lets all creators of a generated campaign make its levels when it is opened for the first time.</summary>
+public sealed class CampaignCreation : CampaignComponent, ICampaignGenerator
+{
+    public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign) =>
+        campaign.save.levelStates.Count == 0 ? Run(campaign) : Enumerable.Empty<GenInfo>().GetEnumerator();
+
+    /// <summary>A seed always makes the same levels.</summary>
+    public static IEnumerator<GenInfo> Run(Campaign campaign)
+    {
+        var (graph, chance) = (new CampaignGraph(), new ChainedChance(campaign.save.seed));
+        foreach (var creator in campaign.AllBelow<ICampaignCreator>())
+        {
+            using var steps = creator.OnCampaigCreation(campaign, graph).GetEnumerator();
+            while (chance.Step(steps)) yield return new("Campaign");
+        }
+    }
+}

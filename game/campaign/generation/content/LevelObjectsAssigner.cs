@@ -1,0 +1,14 @@
+namespace Varnhold.Skerrywar.Chapter.CampaignAc3;
+
+/// <summary>Gives levels several things at once.</summary>
+public sealed class LevelObjectsAssigner : LevelAssigner
+{
+    public object[] objectReferences = [];
+
+    protected override void OnCreate()
+    {
+        foreach (var thing in objectReferences) LevelObjectRegistry.Register(thing);
+    }
+
+    protected override IEnumerable<string> Assign() => objectReferences.Select(LevelObjectRegistry.NameOf);
+}

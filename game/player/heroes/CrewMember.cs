@@ -1,0 +1,58 @@
+using System.Text.Json.Serialization;
+using Proto;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>A hero as the file of a voyage keeps him. What he does there has nothing to do with the player's own heroes.</summary>
+public sealed class CrewMember : IJsonOnSerializing
+{
+    /// <summary>Rows of the table of settings: the class of each hero, the level of their skills at first, and their best morale.</summary>
+    const int classes = 103, firstSkill = 107, bestMorale = 6;
+
+    /// <summary>Those who begin, and those who can be found on the way.</summary>
+    static readonly int[] first = [1, 10, 11], later = [2, 3, 4, 5, 6, 7, 8, 9];
+
+    public int id;
+    public bool recruited;
+    public bool isAlive = true;
+    public int deathLevelIndex = -1;
+    public byte sortiesAllowed = 1, sortiesUsed;
+    public int soldiersLost, islandsVisited, islandsWon, vikingsKilled;
+
+    /// <summary>The hero himself.</summary>
+    [JsonIgnore] public HeroDefinition hero => field ??= Build();
+
+    /// <summary>Everybody who can take part in a voyage.</summary>
+    public static List<CrewMember> Muster() =>
+        [.. first.Concat(later).Select(static id => new CrewMember { id = id, recruited = first.Contains(id) })];
+
+    HeroDefinition Build()
+    {
+        var job = ConfigInfo.Of(classes)[id - 1];
+        var record = HarbingerData.Build(new()
+        {
+            Uuid = id, ConfigId = id, StageType = job, StageLevel = 1, HpLevel = 1, AttackLevel = 1, Morale = ConfigInfo.Of(bestMorale)[0],
+            Skill = new() { ConfigId = ClassJobInfo.Instance.Find(job)!.Skill, Level = ConfigInfo.Of(firstSkill)[0] },
+        })!;
+        var built = record.BuildHeroDefinition();
+        if (HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, HeroInfo.Instance.Find(id)!.Traites[0]!.list[0]) is { } trait)
+            built.SetSlotUpgrade(ref built.traitUpgrade, trait, 0);
+        record.Strengthen(built);
+        (built.recruited, built.IsAlive, built.deathLevelIndex) = (recruited, isAlive, deathLevelIndex);
+        (built.sortiesAllowed, built.sortiesUsed) = (sortiesAllowed, sortiesUsed);
+        var stats = built.GetStats();
+        (stats.soldiersLost, stats.islandsVisited) = (soldiersLost, islandsVisited);
+        (stats.islandsWon, stats.vikingsKilled) = (islandsWon, vikingsKilled);
+        return built;
+    }
+
+    /// <summary>Takes down how the hero is now.</summary>
+    public void OnSerializing()
+    {
+        (recruited, isAlive, deathLevelIndex) = (hero.recruited, hero.IsAlive, hero.deathLevelIndex);
+        (sortiesAllowed, sortiesUsed) = (hero.sortiesAllowed, hero.sortiesUsed);
+        var stats = hero.GetStats();
+        (soldiersLost, islandsVisited) = (stats.soldiersLost, stats.islandsVisited);
+        (islandsWon, vikingsKilled) = (stats.islandsWon, stats.vikingsKilled);
+    }
+}

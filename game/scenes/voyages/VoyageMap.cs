@@ -1,0 +1,66 @@
+using Varnhold.Skerrywar.UI;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>The ways into a voyage over generated islands.</summary>
+static class VoyageMap
+{
+    /// <summary>A campaign for a voyage on its chart.</summary>
+    public static Campaign Open(CampaignSave save)
+    {
+        var campaign = Build(save);
+        campaign.Object.Add(Chart.Build(hasFront: true));
+        return campaign;
+    }
+
+    /// <summary>A campaign for a voyage, whose levels may still have to be made.</summary>
+    public static Campaign Build(CampaignSave save)
+    {
+        var campaign = new Campaign { meshPool = new(), save = save, difficultySettings = VoyageSettings.Of(save.prefs.difficulty) };
+        _ = new SceneObject("Voyage")
+        {
+            campaign, campaign.meshPool, new CampaignCreation(),
+            new GraphGenerator { mapHeight = 56, islandSizeField = VoyageSettings.Sizes }, new RaidGenerator(),
+            new VoyageLevels(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), VoyageRules.Build(save.prefs.difficulty),
+        };
+        return campaign;
+    }
+
+    /// <summary>Finds the voyage that the player wants, or begins it. He is asked before another one is given up.</summary>
+    public static IEnumerator Choose(VoyageOrder order, Answer<CampaignSave> chosen)
+    {
+        while (AllScenes.hasPlayer && !TitleMenu.instance.isOpen) yield return null;    // questions come after the title
+        var (stored, difficulty) = (Profile.FindVoyage(), order.difficulty);
+        if (difficulty > Profile.user.maxDifficulty)
+        {
+            yield return Ask("VOYAGE/LOCKED/TITLE", "VOYAGE/LOCKED/TEXT", withCancel: false);
+            difficulty = Profile.user.maxDifficulty;
+        }
+        if (stored is not null && difficulty != CampaignDifficulty.None && AllScenes.hasPlayer)
+        {
+            var isGivenUp = Ask("VOYAGE/GIVE_UP/TITLE", "VOYAGE/GIVE_UP/TEXT", withCancel: true);
+            yield return isGivenUp;
+            if (!isGivenUp.value) difficulty = CampaignDifficulty.None;
+        }
+        if (stored is not null && difficulty == CampaignDifficulty.None) Profile.ResumeVoyage(stored);
+        else
+            Profile.StartVoyage(difficulty == CampaignDifficulty.None ? CampaignDifficulty.Easy : difficulty,
+                order.seed ?? Chance.Main.Int(int.MinValue, int.MaxValue));
+        chosen.Give(Profile.campaign!);
+    }
+
+    static Answer<bool> Ask(Words title, Words text, bool withCancel)
+    {
+        var (answer, isWanted) = (new Answer<bool>(), false);
+        ModalOverlay.Get().SetText(title, text, withCancel).SetOnClose(() => answer.Give(isWanted)).AddOk(() => isWanted = true);
+        return answer;
+    }
+
+    /// <summary>Tells how the voyage has gone, and then leads on.</summary>
+    public static void ShowEnd()
+    {
+        var end = VoyageEndMenu.instance;
+        (end.leave, end.goBack) = (SceneChanger.LeaveVoyage, SceneChanger.ReturnToHarbour);
+        end.OpenMenu();
+    }
+}

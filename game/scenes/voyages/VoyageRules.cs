@@ -1,0 +1,93 @@
+using ArcConsistency;
+using Varnhold.Skerrywar.Chapter.CampaignAc3;
+using Varnhold.Skerrywar.RaidPlanning;
+using static Varnhold.Skerrywar.LevelObjectReference;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>The rules by which generated levels get their raiders and ships, their season and what grows there.</summary>
+static class VoyageRules
+{
+    const string always = "value == 1";
+
+    /// <summary>
+    /// How far on the way each kind of raiders comes first. The first heroes have spears and bows, so those whom they can't beat come late.
+    /// </summary>
+    static readonly (VikingType kind, float from)[] raiders =
+    [
+        (VikingType.Sword, 0), (VikingType.SwordShield, 0.04f), (VikingType.Tank, 0.2f), (VikingType.Archer, 0.35f),
+        (VikingType.AxeThrower, 0.45f), (VikingType.Twohanded, 0.55f), (VikingType.Beserker, 0.65f), (VikingType.TankArcher, 0.75f),
+    ];
+
+    /// <summary>Factor on the way up to each new kind of raiders.</summary>
+    static float Patience(CampaignDifficulty difficulty) => difficulty switch
+    {
+        CampaignDifficulty.Easy => 3,
+        CampaignDifficulty.Normal => 1.5f,
+        _ => 1,
+    };
+
+    public static SceneObject Build(CampaignDifficulty difficulty) => new("Level contents")
+    {
+        new CampaignArcConsistency(),
+        new SceneObject("Rules")
+        {
+            new LevelArcConsistency(),
+            Raiders(Patience(difficulty)),
+            One("Ships",
+                Ships("Boats", "progress < 0.3", 6), Ships("Boats and longships", "progress < 0.7", 6, 12),
+                Ships("Longships", "progress > 0.15", 12), Ships("Great ships", "progress > 0.4", 12, 22)),
+            One("Seasons",
+                Season(SceneSettings.springMorning, "month > 2.5 && month < 5.5"),
+                Season(SceneSettings.springShower, "month > 2.5 && month < 5.5"),
+                Season(SceneSettings.summerNoon, "month > 4.8 && month < 8"),
+                Season(SceneSettings.summerEvening, "month > 4.8 && month < 8"),
+                Season(SceneSettings.night, "month > 4.8 && month < 9"), Season(SceneSettings.autumnDusk, "month > 7.5 && month < 11"),
+                Season(SceneSettings.rain, "month > 8 && month < 11.5"), Season(SceneSettings.winter, "month > 10.5 || month < 2.8")),
+            Plants("Meadow", LevelObjectKind.Grass, Forests.Meadow),
+            Plants("Wilderness", LevelObjectKind.Forest, Forests.Wild),
+        },
+    };
+
+    /// <summary>As many kinds as the level asks for. Great bows and archers together leave nobody a chance, so they never are.</summary>
+    static SceneObject Raiders(float patience)
+    {
+        var kinds = new SceneObject("Raiders") { new LevelRuleSum { min = "1", max = "enemyTypes" } };
+        var places = raiders.ToDictionary(static raider => raider.kind, raider => Choice($"{raider.kind} raiders",
+            FormattableString.Invariant($"value == 0 || progress >= {raider.from * patience}"),
+            new LevelObjectAssigner { key = LevelObjectKind.Enemy, objectReference = Varnhold.Skerrywar.Raiders.references[raider.kind] }));
+        foreach (var place in places.Values) kinds.Add(place);
+        places[VikingType.TankArcher].Add(new ArcRuleRelation
+        {
+            mode = ArcRuleRelation.RelationMode.CantHaveAny, addDomainsFrom = ArcRuleEnumerable.DomainSource.Nowhere,
+            domains = [places[VikingType.Archer].Get<Domain>()!],
+        });
+        return kinds;
+    }
+
+    static SceneObject One(string name, params ReadOnlySpan<SceneObject> choices)
+    {
+        var place = new SceneObject(name) { new LevelRuleSum { min = "1", max = "1" } };
+        foreach (var choice in choices) place.Add(choice);
+        return place;
+    }
+
+    static SceneObject Ships(string name, string condition, params int[] men) => Choice(name, $"value == 0 || ({condition})",
+        new LevelObjectAssigner
+        {
+            key = LevelObjectKind.ShipList,
+            objectReference = new SceneObject(name) { new RaidShipList { ships = [.. Longships.For(men)] } },
+        });
+
+    static SceneObject Season(SceneSetting setting, string condition) => Choice(setting.Name, $"value == 0 || ({condition})",
+        new LevelObjectAssigner { key = LevelObjectKind.Misc, objectReference = setting });
+
+    static SceneObject Plants(string name, LevelObjectKind kind, List<ForestDef> forests) =>
+        Choice(name, always, new LevelObjectsAssigner { key = kind, objectReferences = [.. forests] });
+
+    /// <summary>A yes or no for each level. Levels that lie together tend to choose the same.</summary>
+    static SceneObject Choice(string name, string condition, LevelAssigner assigner) => new(name)
+    {
+        new DomainBool(), new LevelRule1 { condition = condition }, new LevelGuessable { probability = "noise" }, assigner,
+    };
+}

@@ -1,0 +1,38 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>How voyages of each difficulty are generated.</summary>
+static class VoyageSettings
+{
+    /// <summary>The strength of raiders at the end of a voyage, and what those of a wave are worth there, at least and at most.</summary>
+    static (int strength, int least, int most) LastRaids(CampaignDifficulty difficulty) => difficulty switch
+    {
+        CampaignDifficulty.Easy => (25, 7, 9),
+        CampaignDifficulty.Normal => (40, 14, 18),
+        CampaignDifficulty.Hard => (60, 17, 22),
+        _ => (80, 20, 26),
+    };
+
+    public static CampaignDifficultySettings Of(CampaignDifficulty difficulty)
+    {
+        var (strength, least, most) = LastRaids(difficulty);
+        return new()
+        {
+            Name = $"{difficulty} voyage", gameMode = difficulty,
+            waves = difficulty == CampaignDifficulty.Easy ? new(4, 5, 5, 6) : new(4, 5, 6, 8), waveSpacing = new(30, 36, 30, 36),
+            bounty = new(5, 7, least, most), enemyTypes = new(1, 2, 3, 5),
+            raiderStrength = new(1, 1, strength, strength),
+        };
+    }
+
+    /// <summary>Small islands lie near the start, large ones near the end.</summary>
+    public static IslandSizeField Sizes { get; } = new()
+    {
+        ranges =
+        [
+            (0, 0.1f), (0, 0.2f), (0.1f, 0.3f), (0.2f, 0.4f), (0, 0), (0, 0),
+            (0, 0.25f), (0, 0.4f), (0.05f, 0.6f), (0.2f, 0.75f), (0.4f, 0.9f), (0.6f, 1),
+            (0, 0), (0.1f, 0.6f), (0.2f, 0.8f), (0.3f, 1), (0.5f, 1), (0.7f, 1),
+            (0, 0), (0.3f, 0.6f), (0.4f, 0.8f), (0.5f, 1), (0.6f, 1), (0.8f, 1),
+        ],
+    };
+}

@@ -1,0 +1,76 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The end of a voyage: how it went, in words and numbers.</summary>
+public sealed class VoyageEndMenu : UIScreen
+{
+    const float lineInterval = 0.25f, firstPause = 0.8f;
+
+    /// <summary>How far beside the middle the numbers stand after a victory, so that the last island is seen.</summary>
+    const float besideIsland = 640;
+
+    CampaignMapGameOverHeader header = null!;
+    GameOverStatsUI stats = null!;
+
+    /// <summary>Leads the player away from a voyage that has ended, or back to its last harbour.</summary>
+    public Action leave = null!, goBack = null!;
+
+    public static SceneObject Build()
+    {
+        var menu = new VoyageEndMenu { _wantsBackButton = false, _androidBackButton = false };
+        var head = CampaignMapGameOverHeader.Build(menu.Leave, menu.GoBack);
+        var lines = GameOverStatsUI.Build(Place.InMiddle(760, 11 * GameOverStatWidget.height, up: -70));
+        (menu.header, menu.stats) = (head.Get<CampaignMapGameOverHeader>()!, lines.Get<GameOverStatsUI>()!);
+        return Screens.Open("Voyage's end", Place.All(), menu, head, lines, SeedDisplay.Build(Place.AtRight(48, 40, 300, 60)));
+    }
+
+    public override void OnGameAwake()
+    {
+        base.OnGameAwake();
+        header.Setup();
+    }
+
+    public override void OpenMenu()
+    {
+        base.OpenMenu();
+        StartRoutine(Tell(Profile.campaign!));
+    }
+
+    IEnumerator Tell(CampaignSave save)
+    {
+        stats.ReturnAll();
+        var place = (RectTransform)stats.Transform;
+        place.AnchoredPosition = place.AnchoredPosition with { X = save.wonGame ? besideIsland : 0 };
+        header.SetRootActive(false);    // forgets how another voyage has ended
+        header.SetRootActive(true);
+        header.SetReason(save.gameOverReason);
+        header.ShowDim(save.lostGame, instant: false);
+        header.ShowHeader(true, instant: false);
+        yield return Wait.RealSeconds(firstPause);
+        if (save.lostGame) header.ShowReason(true, instant: false);
+        yield return stats.ShowStats(save, save.gameOverReason, lineInterval);
+        header.ShowButtons(leave: true, checkpoint: save is { lostGame: true, hasCheckpoint: true }, instant: false);
+        if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
+    }
+
+    void Leave()
+    {
+        CloseMenu();
+        leave();
+    }
+
+    void GoBack()
+    {
+        header.ShowHeader(false, instant: false);
+        header.ShowDim(false, instant: false);
+        header.ShowReason(false, instant: false);
+        stats.HideAll();
+        CloseMenu();
+        goBack();
+    }
+
+    public override void CloseMenu()
+    {
+        StopRoutines();
+        base.CloseMenu();
+    }
+}

@@ -1,0 +1,59 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Chapter;
+using Varnhold.Skerrywar.RaidPlanning;
+using static Varnhold.Skerrywar.LevelObjectReference;
+
+namespace Tests.Campaigns;
+
+public sealed class VoyageMapTests : WorldTest
+{
+    CampaignSave Make(CampaignDifficulty difficulty, int seed)
+    {
+        UpgradeTables.Prepare();
+        var save = new CampaignSave { seed = seed, prefs = new(difficulty, false, false), crew = CrewMember.Muster() };
+        var campaign = VoyageMap.Build(save);
+        scene.Add(campaign.Object);
+        for (var steps = CampaignCreation.Run(campaign); steps.MoveNext();) Chance.Main.Float();    // others draw meanwhile
+        campaign.Object.Destroy();
+        return save;
+    }
+
+    [Theory]
+    [InlineData(CampaignDifficulty.Easy, 1)]
+    [InlineData(CampaignDifficulty.VeryHard, 2)]
+    public void Every_voyage_can_be_sailed(CampaignDifficulty difficulty, int seed)
+    {
+        var save = Make(difficulty, seed);
+        var levels = save.levelStates;
+        Assert.InRange(levels.Count, 60, 61);
+        Assert.Equal(levels.Select(static (_, i) => i), levels.Select(static level => level.index));
+        Assert.All(levels, level => Assert.All(level.connections, next => Assert.Contains(level.index, levels[next].connections)));
+        Assert.All(levels, static level => Assert.InRange(level.stepsFromStart + level.stepsFromEnd, 1, 60));
+        Assert.Equal((0, 0), (levels[0].stepsFromStart, levels[^1].stepsFromEnd));
+        Assert.Single(levels, static level => level.unlocked);
+        Assert.Equal(400, levels.Sum(static level => level.coinTarget));
+        Assert.Equal(Enumerable.Range(2, 8), levels.Where(static level => level.heroId != 0).Select(static level => level.heroId));
+        var (raiders, ships) = (new List<VikingReference>(), new List<RaidShipList>());
+        foreach (var level in levels)
+        {
+            LevelObjectRegistry.CollectReferenced(level, LevelObjectKind.Enemy, raiders);
+            LevelObjectRegistry.CollectReferenced(level, LevelObjectKind.ShipList, ships);
+            Assert.NotEmpty(raiders);
+            Assert.Single(ships);
+            Assert.NotNull(level.sceneSetting);
+        }
+        Assert.Empty(complaints);
+    }
+
+    [Fact]
+    public void A_seed_always_makes_the_same_voyage()
+    {
+        CampaignSave first = Make(CampaignDifficulty.Normal, 5), again = Make(CampaignDifficulty.Normal, 5),
+            other = Make(CampaignDifficulty.Normal, 6);
+        Assert.Equal(Describe(first), Describe(again));
+        Assert.NotEqual(Describe(first), Describe(other));
+
+        static IEnumerable<string> Describe(CampaignSave save) => save.levelStates.Select(static level =>
+            $"{level.pos} {level.seed1} {level.wavesCount} {level.item} {string.Join(" ", level.objectReferences)}");
+    }
+}

@@ -1,0 +1,74 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.Game;
+
+/// <summary>A voyage leads from island to island without the server, and what happened on it is still there at the next start.</summary>
+public sealed class VoyageTests
+{
+    static Campaign Campaign => CampaignManager.Instance.GetCampaign()!;
+
+    static CampaignSave Save => Campaign.save;
+
+    static IslandGameplayManager Manager => IslandGameplayManager.Instance;
+
+    static Play Sail(params string[] words)
+    {
+        var play = new Play(["--size", "320x180", "voyage", .. words]) { isHidden = true };
+        AllScenes.hasPlayer = false;
+        play.WaitForBattle();
+        return play;
+    }
+
+    /// <summary>Ends the battle and sails on to the next island.</summary>
+    static void End(Play play, LevelResult result)
+    {
+        if (result == LevelResult.Won) Manager.endOfLevel.ReportWon();
+        else Manager.endOfLevel.ReportWiped();
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        Manager.levelLeaver.ContinueAfterLevel();
+        play.Until(static () => !ChartRoad.hasLanded);
+        play.WaitForBattle();
+    }
+
+    [Fact]
+    public void A_voyage_goes_on_where_the_player_has_left_it()
+    {
+        int[] levels;
+        using (var play = Sail("1", "77"))
+        {
+            levels = [.. Save.levelStates.Select(static level => level.seed1)];
+            var bread = DataManager.Player!.GetPhysical().count;
+            Assert.Equal((0, 3), (Manager.currentIsland.Target!.levelNode.index, Manager.squadSelector.squads.Count));
+            End(play, LevelResult.Won);
+            Assert.Equal((1, 1, 1), (Manager.currentIsland.Target!.levelNode.index, Save.turnCount, Save.battlesWon));
+            Assert.Equal(bread, DataManager.Player!.GetPhysical().count);
+        }
+        using (var play = Sail())
+        {
+            Assert.Equal(levels, Save.levelStates.Select(static level => level.seed1));
+            Assert.Equal((1, 1, 1), (Manager.currentIsland.Target!.levelNode.index, Save.turnCount, Save.battlesWon));
+            Assert.True(Save.levelStates[1].unlocked);
+        }
+    }
+
+    [Fact]
+    public void Who_has_nobody_left_hears_how_it_went()
+    {
+        using var play = Sail("1", "78");
+        var heroes = Save.heroes.Where(static hero => hero.recruited).ToList();
+        foreach (var soldier in Manager.currentIsland.Target!.playerFaction.agents.ToArray()) soldier.Despawn();
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        Manager.levelLeaver.ContinueAfterLevel();
+        play.Until(static () => VoyageEndMenu.instance.isOpen);
+        Assert.Equal(GameOverReason.AllDead, Save.gameOverReason);
+        Assert.All(heroes, static hero => Assert.False(hero.IsAlive));
+        Assert.Null(Profile.FindVoyage());
+        play.isHidden = false;
+        play.Seconds(8);
+        play.Save("voyage/lost");
+        (play.isHidden, AllScenes.hasPlayer) = (true, true);
+        VoyageEndMenu.instance.leave();
+        play.WaitFor(static () => TitleMenu.instance.isOpen && CampaignManager.Instance.GetCampaign() is { save.isVoyage: false });
+    }
+}
