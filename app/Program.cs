@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
+using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar.App;
 
@@ -51,7 +52,10 @@ public static class Program
     public static bool Start(Options options)
     {
         NearServer.start = () => new GameServer(
-            new ServerSettings { database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true }, Log.Error);
+            new ServerSettings
+            {
+                database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true, storeKey = TrialStore.PublicKey,
+            }, Log.Error);
         AllScenes.Define();
         AllScenes.hasPlayer = options.Pictures is null;
         AllScenes.voyage = options.Voyage;

@@ -73,8 +73,8 @@ sealed class Orders(Database database, Players players, string? storeKey)
         }
     }
 
-    /// <summary>The store signs with RSA and SHA-1.</summary>
-    bool IsSigned(string payment, string signature)
+    /// <summary>Whether the store has said something. It signs with RSA and SHA-1.</summary>
+    public bool IsSigned(string payment, string signature)
     {
         var bytes = new byte[signature.Length];
         if (storeKey is null || !Convert.TryFromBase64String(signature, bytes, out var length)) return false;

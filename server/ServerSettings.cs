@@ -40,7 +40,10 @@ public sealed class ServerSettings
     public int mostConnections = 20_000;
     public int mostConnectionsFromOneAddress = 50;
 
-    /// <summary>A PEM file with the store's public key, with which it signs payments. Without it nothing can be bought.</summary>
+    /// <summary>
+    /// The store's public key (PEM), or a file that holds it. The store signs with it what was paid, and which films were seen. Without it
+    /// nothing can be bought.
+    /// </summary>
     public string? storeKey;
 
     /// <summary>Words that players can type in once each, and the row of ProduceInfo that each gives.</summary>
@@ -87,7 +90,7 @@ public sealed class ServerSettings
         {
             try
             {
-                StoreKey = File.ReadAllText(storeKey);
+                StoreKey = storeKey.StartsWith("-----", StringComparison.Ordinal) ? storeKey : File.ReadAllText(storeKey);
                 using var key = RSA.Create();
                 key.ImportFromPem(StoreKey);
             }

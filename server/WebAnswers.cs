@@ -24,6 +24,7 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
             "/log/login" or "/get/notice" => Done([]),
             "/order/create" => CreateOrder(),
             "/google/order" => TakePayment(),
+            "/film/seen" => TakeFilm(),
 
             // Accounts of other services can't be checked here, so nobody is taken for one.
             _ => Failed("NOT_AVAILABLE"),
@@ -68,6 +69,23 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
 
         string TakePayment() =>
             orders.Take(Field("orderId"), Field("oriJson"), Field("signature")) ? Done([]) : Failed("NOT_PAID");
+
+        // The word is "uid film time context"; the time, in milliseconds, keeps it from being used twice.
+        string TakeFilm()
+        {
+            var word = Field("word");
+            if (!orders.IsSigned(word, Field("signature")) || word.Split(' ', 4) is not [var who, var which, var when, var context]
+                || !long.TryParse(who, NumberStyles.None, CultureInfo.InvariantCulture, out var uid)
+                || !int.TryParse(which, NumberStyles.None, CultureInfo.InvariantCulture, out var film)
+                || !long.TryParse(when, NumberStyles.None, CultureInfo.InvariantCulture, out var time))
+                return Failed("NOT_SEEN");
+            try
+            {
+                players.Visit(uid, "film " + which, turn => Films.Report(turn, film, context, time));
+                return Done([]);
+            }
+            catch (Refusal) { return Failed("NOT_NOW"); }
+        }
     }
 
     JsonObject ServerList() => new()

@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 
@@ -6,6 +7,23 @@ namespace Tests;
 /// <summary>Lets the player win islands at the server without a fight, so that later ones are open to him.</summary>
 static class Conquest
 {
+    /// <summary>Gives all heroes classes, skills and gear, of which the server knows nothing.</summary>
+    public static void Train()
+    {
+        (HeroClass job, int gear)[] suiting =
+            [(HeroClass.PIKEMEN, 2), (HeroClass.INFANTRY, 4), (HeroClass.ARCHERY, 3), (HeroClass.ARCHERY, 1)];
+        foreach (var hero in DataManager.Player!.GetHarbingersSorted())
+        {
+            var (job, gear) = suiting[(hero.Id - 1) % suiting.Length];
+            DataManager.Player.UpdateHarbinger(new()
+            {
+                Uuid = hero.Uuid, ConfigId = hero.Id, StageType = (int)job, StageLevel = 1,
+                HpLevel = hero.hpLevel, AttackLevel = hero.attackLevel,
+                Morale = hero.GetVitality(), Skill = new() { ConfigId = (int)job, Level = 1 }, Equip = new() { ConfigId = gear, Level = 1 },
+            });
+        }
+    }
+
     /// <param name="waitFor">Lets the game go on until something is true.</param>
     public static void Win(int islands, Action<Func<bool>> waitFor)
     {

@@ -44,6 +44,7 @@ public sealed class Play : IDisposable
         try
         {
             Conquest.Win(level, play.WaitFor);
+            Conquest.Train();
             AllScenes.hasPlayer = false;
             play.WaitForBattle(() =>
             {

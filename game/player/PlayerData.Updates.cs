@@ -8,12 +8,15 @@ public sealed partial class PlayerData
     /// <summary>Stands for any currency in tasks about spending.</summary>
     const int anyResource = 1;
 
+    const long dayLength = 86_400_000;
+
+    /// <summary>The server's day of which the record tells.</summary>
+    long day;
+
     PlayerData(Init message) : base(1, message.Uid, InfoKind.Player)
     {
         playerName = message.PlayerName;
         adverts = new(message.AdvertInfo);
-        staminaPurchaseCount = message.BuyStrengthCount;
-        nextRefreshTime = message.NextRefreshTime;
         TakeOver(message);
         SetKillRecords(message.KillRecord);
         currentChapterId = unlockedChapterId;
@@ -26,8 +29,7 @@ public sealed partial class PlayerData
         if (message is { Uid: > 0 })
         {
             var player = new PlayerData(message);
-            player.RequestStoryInfo();
-            new TaskInfoCommand { callback = player.OnTaskInfo }.Send();
+            player.AskForTheRest();
             return player;
         }
         LoggerHelper.Error("Try Build PlayerData but Proto Data Invalid. "
@@ -35,16 +37,30 @@ public sealed partial class PlayerData
         return null;
     }
 
-    /// <summary>Takes over what the server sends after a new sign-in. Listeners are not told of single changes.</summary>
+    /// <summary>Asks for what the server's first message doesn't bring.</summary>
+    void AskForTheRest()
+    {
+        RequestStoryInfo();
+        new TaskInfoCommand { callback = OnTaskInfo }.Send();
+        new GetDrawInfoCommand().Send();
+    }
+
+    /// <summary>
+    /// Takes over what the server sends after a new sign-in, and when a day begins. Listeners are not told of single changes.
+    /// </summary>
     public void Refresh(Init message)
     {
+        var before = day;
         playerName = message.PlayerName;
         TakeOver(message);
         adverts.Reset(message.AdvertInfo);
+        if (day != before) AskForTheRest();
     }
 
     void TakeOver(Init message)
     {
+        day = message.ServerTime / dayLength;
+        (staminaPurchaseCount, nextRefreshTime) = (message.BuyStrengthCount, message.NextRefreshTime);
         unlockedChapterId = Math.Max(1, message.CurChapterId);
         foreach (var resource in message.Resources) SetAttribute((PlayerChangeKind)resource.ConfigId, resource.Count);
         UpdateItems(message.Item);

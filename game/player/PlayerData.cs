@@ -41,6 +41,9 @@ public sealed partial class PlayerData : UuidRecord
 
     public AdvertCounters adverts { get; }
 
+    /// <summary>How the market's chests stand with the player, by their numbers.</summary>
+    public Dictionary<int, DrawCardPoolInfo> chests { get; } = [];
+
     // The season's pass
     public int warTokenLevel { get; private set; }
     public long warTokenExp { get; private set; }

@@ -6,12 +6,18 @@ namespace Varnhold.Skerrywar;
 public static class PrivilegeManager
 {
     /// <summary>The month card's row in the table of things that are sold.</summary>
-    const int monthCard = 8;
+    public const int monthCard = 8;
+
+    static RechargeData? Card => DataManager.HasInstance ? DataManager.Instance.GetRechargeData(monthCard) : null;
+
+    /// <summary>When the player's card ends, in the server's milliseconds; 0 if he has none.</summary>
+    public static long CardEnds => Card?.expireTime ?? 0;
+
+    /// <summary>Whether the card's gems of today wait to be taken.</summary>
+    public static bool HasGemsToday => Card is { isReceived: false } && ServerClock.MsUntil(CardEnds) > 0;
 
     /// <summary>Whether the player has a privilege. A card brings all of them.</summary>
-    public static bool HasPrivilege(PrivilegeKind kind) =>
-        kind != default && DataManager.HasInstance && DataManager.Instance.GetRechargeData(monthCard) is { } card
-            && ServerClock.MsUntil(card.expireTime) > 0;
+    public static bool HasPrivilege(PrivilegeKind kind) => kind != default && ServerClock.MsUntil(CardEnds) > 0;
 
     /// <summary>How much of something a privilege allows; 0 without it.</summary>
     public static int NumberOf(PrivilegeKind kind) =>

@@ -70,6 +70,9 @@ public sealed class SuperUpgradesManager
     public bool CanEquip(HarbingerData hero) =>
         hero.equip is null && Player is { } player && player.GetItemsSorted().Exists(static item => item is { useType: gear, count: > 0 });
 
+    /// <summary>Whether the hero can have his first class, or go on with his skill.</summary>
+    public bool CanLearn(HarbingerData hero) => CanChangeClass(hero) || CanUpgradeSkill(hero);
+
     /// <summary>The skill that the hero has, or could learn first.</summary>
     public static int SkillOf(HarbingerData hero) => hero.skill?.Id ?? ClassJobInfo.Instance.Find((int)hero.classJob)?.Skill ?? 0;
 

@@ -53,6 +53,7 @@ sealed class Opening : Component
     {
         yield return GameLauncher.WaitForPlayer();
         var name = CommandLine.After("screen").FirstOrDefault("");
+        if (name == "training") SuperUpgradesTestbed.Fill(DataManager.Player!);
         if (UIScreens.Named(name) is { } screen) screen.OpenMenu();
         else Log.Error($"There is no screen \"{name}\"");
     }

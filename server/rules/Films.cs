@@ -27,6 +27,14 @@ static class Films
         return null;
     }
 
+    /// <summary>Takes over what the network says that the player has seen.</summary>
+    /// <param name="time">When he has seen it. The same film isn't reported twice.</param>
+    public static void Report(Turn turn, int id, string context, long time)
+    {
+        if (turn.player.films.TryGetValue(id, out var film) && time <= film.lastWatched) throw new Refusal(Reason.NoFilm);
+        Watched(turn, id, context);
+    }
+
     /// <summary>Owes the player the gift of a film, if it may be watched now.</summary>
     /// <param name="context">The island, for films that belong to a battle.</param>
     public static void Watched(Turn turn, int id, string context)

@@ -79,6 +79,7 @@ static class Islands
 
     static double CoinsAnInterval(Player player)
     {
+        if (!Conditions.IsOpen(GameFunction.Harvest, player.HasWon)) return 0;
         var coins = Houses(player).Select(static (count, type) => count * Turn.Setting(9, type)).Sum() / (double)Turn.Setting(21);
         return coins * (1 + player.resources[(int)ResourceId.Prosperity] / 1000.0);
     }

@@ -46,20 +46,23 @@ static class Market
         DrawCardInfo =
         {
             TreasureBoxInfo.Instance._table.Select(static row => row.number)
-                .Select(id => ToMessage(id, turn.player.chests.GetValueOrDefault(id, new Chest()))),
+                .Select(id => ToMessage(turn, id, turn.player.chests.GetValueOrDefault(id, new Chest()))),
         },
     };
 
-    static DrawCardPoolInfo ToMessage(int id, Chest chest) => new()
+    static DrawCardPoolInfo ToMessage(Turn turn, int id, Chest chest) => new()
     {
         Id = id,
         DrawCount = chest.opened,
         FreeCount = chest.openedFree,
         FreeTimes = TreasureBoxInfo.Instance.Find(id)!.FreeTimer > 0 ? 1 : 0,
         NextFreeTime = TreasureBoxInfo.Instance.Find(id)!.FreeTimer > 0 ? Math.Max(1, chest.nextFree) : 0,
-        SeniorDrawCount = chest.hasLuck ? 1 : 0,
+        SeniorDrawCount = HasLuck(turn, chest) ? 1 : 0,
         LastDrawTime = chest.lastOpened,
     };
+
+    /// <summary>Whether the next thing out of a chest is a better one, because it comes soon after the last.</summary>
+    static bool HasLuck(Turn turn, Chest chest) => chest.hasLuck && !turn.IsOver(chest.lastOpened, Turn.Setting(23) * 1000L);
 
     /// <summary>Opens a chest: free from time to time, else for a key, else for gems.</summary>
     public static DrawCardResponse OpenChest(Turn turn, DrawCardRequest request)
@@ -80,14 +83,14 @@ static class Market
             var key = Prices.KeyTo(request.CardPoolId);
             turn.Pay([turn.Amount(key.id) >= key.count ? key : Prices.OfChest(request.CardPoolId, request.Count)]);
         }
-        var isLucky = chest.hasLuck && !turn.IsOver(chest.lastOpened, Turn.Setting(23) * 1000L);
+        var isLucky = HasLuck(turn, chest);
         (chest.hasLuck, chest.lastOpened) = (!isLucky, turn.now);
         chest.opened++;
         chest.inARow = request.Count;
         return new DrawCardResponse
         {
             RewardList = turn.Give(turn.Open(row.ProduceInfoId, isLucky)),
-            DrawCardInfo = ToMessage(request.CardPoolId, chest),
+            DrawCardInfo = ToMessage(turn, request.CardPoolId, chest),
         };
     }
 }

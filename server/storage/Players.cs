@@ -73,8 +73,10 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         }
 
         var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
+        var yesterday = turn.player.today;
         Days.Begin(turn);
         var message = handlers.Do(command, turn, request.Param);
+        if (turn.player.today != yesterday) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));    // much begins anew
         var response = new Response { SeqId = request.SeqId, Status = true, Detail = Any.Pack(message ?? new Empty()) };
 
         // A command that has changed nothing may be done again without harm.

@@ -28,7 +28,7 @@ public sealed class PurchaseTests : NetTest
         SignIn();
         var platform = (PlatformGP)PlatformSettings.Instance.Platform!;
         PlatformSdk.ConsumeOrder = order => heard.Add("consumed " + order);
-        PlatformSdk.Pay = (id, order, _, onFailed) =>
+        PlatformSdk.Pay = (id, order, _, _, onFailed) =>
         {
             heard.Add($"pays {id} {order}");
             if (pays) platform.ProvideContentWithOrder("""{"orderId":"A1","orderkey":"key","signature":"s","orijson":"{}"}""");

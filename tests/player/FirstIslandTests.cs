@@ -1,4 +1,5 @@
 using Proto;
+using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.ProfileInternals;
 using Varnhold.Skerrywar.UI;
@@ -36,5 +37,29 @@ public sealed class FirstIslandTests
         Assert.Contains("\"musicVolume\": 4", File.ReadAllText(ProfileFiles.PathOf("settings")));
         Profile.ResetSettings(markDirty: false);
         File.Delete(ProfileFiles.PathOf("settings"));
+    }
+
+    [Fact]
+    public void What_a_hero_has_learnt_shows_in_his_next_battle()
+    {
+        Profile.Reset();
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        Conquest.Win(1, play.WaitFor);
+        var training = SuperUpgradeMenu.instance;
+        training.OpenMenu();
+        var hero = DataManager.Player!.GetHarbingersSorted()[0];
+        training.Object.Child("Sheet/Slots/Class")!.Get<UIClickable>()!.OnClick();
+        training.Object.Child("Sheet/Info/Body/Choices")!.Children[0].Get<UIClickable>()!.OnClick();
+        var coins = DataManager.Player.GetGold().count;
+        training.Object.Child("Sheet/Info/Buy")!.Get<UIClickable>()!.OnClick();
+        play.WaitFor(static () => ChangeJobUIMenu.instance.isOpen);
+        Assert.Equal((HeroClass.ARCHERY, coins - ClassJobInfo.Instance.Find(2)!.CostRes[0]!.list[2]),
+            (hero.classJob, DataManager.Player.GetGold().count));
+        ChangeJobUIMenu.instance.CloseMenu();
+        training.CloseMenu();
+        AllScenes.hasPlayer = false;
+        play.WaitForBattle();
+        var squads = CampaignManager.Instance.GetCampaign()!.activeLevel!.island!.playerFaction.squads.OfType<EnglishSquad>();
+        Assert.Equal(1, squads.First(squad => squad.hero!.id == hero.Id).level);
     }
 }

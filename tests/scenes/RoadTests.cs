@@ -97,9 +97,8 @@ public sealed class RoadTests
         using var play = Play.OnIsland(level: 0, hasRaiders: true);
         for (var steps = IslandGameplayManager.Instance.LeaveSequence(reset: true); steps.MoveNext();) { }
         Scenes.Load(StartScene.Name, alone: true);
-        play.Frames(30);
+        play.WaitFor(static () => Scenes.First<TitleView>() is not null);    // menus are built beside the game
         Assert.Single(Scenes.Every<Varnhold.Skerrywar.Stack>());
-        Assert.NotNull(Scenes.First<TitleView>());
     }
 
     /// <summary>Nothing that lives on may keep hold of a battle whose scene has ended.</summary>

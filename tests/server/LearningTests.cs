@@ -37,7 +37,7 @@ public sealed class LearningTests : ServerTest
         Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UpgradeSkill(turn, skill)));
         Heroes.UpgradeJob(turn, new() { HeroUuid = Hero.uuid, JobId = 3 });
         Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UpgradeJob(turn, new() { HeroUuid = Hero.uuid, JobId = 2 })));
-        Assert.Equal(99_940, turn.player.resources[1]);
+        Assert.Equal(99_960, turn.player.resources[1]);
 
         Assert.Equal(1, Heroes.UpgradeSkill(turn, skill).Skill.Level);
         Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UpgradeSkill(turn, skill)));        // the second level takes class level 3
@@ -94,9 +94,11 @@ public sealed class LearningTests : ServerTest
     public void VillagesSendCoinsUpToTheirLimit()
     {
         var later = new Turn(turn.player, turn.now + 100 * 3_600_000L);
-        turn.player.islands[1].houses = [10, 10, 10];                      // 6 coins each half hour
-        Assert.Equal(6, Islands.Villages(later).GetGold);
-        Assert.Equal(8 * 2 * 6, Islands.Collect(later).Reward.Reward[0].RewardCount);
+        turn.player.islands[1].houses = [10, 10, 10];                      // 12 coins each half hour
+        Assert.Equal(0, Islands.Villages(later).GetGold);
+        turn.player.islands[2] = new() { stars = [1, 0, 0], isWon = true };
+        Assert.Equal(12, Islands.Villages(later).GetGold);
+        Assert.Equal(8 * 2 * 12, Islands.Collect(later).Reward.Reward[0].RewardCount);
         Assert.Empty(Islands.Collect(later).Reward.Reward);
     }
 

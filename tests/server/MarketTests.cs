@@ -57,8 +57,10 @@ public sealed class MarketTests : ServerTest
         var before = client.Ask<GetTaskInfoResponse>("task.info").TaskInfo;
 
         clock.now += TimeSpan.FromDays(1);
+        client.pushes.Clear();
         Assert.Equal(2, client.Ask<ReceiveSevenDayRewardResponse>("activity.receiveSevenDayReward", gift).RewardList.Reward[0].Item.Count);
         var after = client.Ask<GetTaskInfoResponse>("task.info").TaskInfo;
+        Assert.Single(client.pushes, static push => push.name == "push.init");      // the game learns that all counts begin anew
         Assert.Equal([101, 201, 301], before.Select(static task => task.TaskId));
         Assert.Equal([102, 201, 301], after.Select(static task => task.TaskId));       // raiders of another kind have not been met yet
         Assert.Equal(clock.now.UtcDateTime.Date.AddDays(1), DateTimeOffset.FromUnixTimeMilliseconds(after[0].Timer).UtcDateTime);
@@ -189,6 +191,21 @@ public sealed class MarketTests : ServerTest
         client.Ask<BattleSkipResponse>("battle.skip", skip);
         Assert.Equal(2, client.Ask<BattleSkipResponse>("battle.skip", skip).SkipBattleFreeCount);
         Assert.Equal(39, client.Refusal("battle.skip", skip));
+    }
+
+    [Fact]
+    public void AFilmCountsOnceWhenTheNetworkHasSignedThatItWasSeen()
+    {
+        using var client = new ServerClient(server);
+        var word = $"{client.SignIn().Uid} 12 {clock.now.ToUnixTimeMilliseconds()} ";
+        Assert.Equal("FAIL", Report(word + "x", signed: word));
+        Assert.Equal("SUCCESS", Report(word, signed: word));
+        client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 });
+        clock.now += TimeSpan.FromHours(1);
+        Assert.Equal("FAIL", Report(word, signed: word));
+
+        string? Report(string word, string signed) => Code(client.Ask("/film/seen", ("word", word), ("signature", Convert.ToBase64String(
+            store.SignData(Encoding.UTF8.GetBytes(signed), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1)))));
     }
 
     [Fact]

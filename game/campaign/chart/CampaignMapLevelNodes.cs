@@ -8,9 +8,11 @@ public sealed class CampaignMapLevelNodes : Component
     readonly WeakRef<LevelSpawner> levels = new();
 
     /// <summary>The control over the island that the lamp lights, or else over the one where the player was last.</summary>
-    public LevelNodeUIProxy? goal => levels.Target is { } known
-        ? FindProxy(known.goal ?? known.campaign!.levels[Math.Max(0, known.campaign.levels.FindIndex(
-            level => level.index == known.campaign.save.lastPlayedLevelIdx))]) : null;
+    public LevelNodeUIProxy? goal => levels.Target is { goal: { } next } ? FindProxy(next) : last;
+
+    /// <summary>The control over the island where the player was last.</summary>
+    public LevelNodeUIProxy? last => levels.Target?.campaign is { } campaign
+        ? proxies.Find(proxy => proxy.levelNode.index == campaign.save.lastPlayedLevelIdx) ?? proxies.FirstOrDefault() : null;
 
     public LevelNodeUIProxy? FindProxy(LevelNode level) => proxies.Find(proxy => proxy.levelNode == level);
 

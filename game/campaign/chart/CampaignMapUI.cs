@@ -27,6 +27,9 @@ public sealed class CampaignMapUI : UIScreen
     /// <summary>What only voyages have: their heroes, what was found for them, and the seed of the map.</summary>
     SceneObject voyage = null!;
 
+    /// <summary>What only chapters have: the ways to all that is done between the battles.</summary>
+    SceneObject ways = null!;
+
     /// <summary>Where the chart is dragged.</summary>
     public CursorManager cursors { get; private set; } = null!;
 
@@ -41,7 +44,7 @@ public sealed class CampaignMapUI : UIScreen
         var pointer = new PointerRationalizer();
         var menu = new CampaignMapUI
         {
-            _wantsBackButton = false, TopResource = true, _rememberFocusOnClose = true,
+            _wantsBackButton = false, TopResource = true, purseEdge = edge + cell + gap, _rememberFocusOnClose = true,
             cursors = new() { pointerRationalizer = pointer }, viewport = Place.Between(0, 0),
             nodes = new(), buttons = new(),
         };
@@ -51,6 +54,7 @@ public sealed class CampaignMapUI : UIScreen
         menu.settings = settings.Get<UIClickable>()!;
         pointer.PointerDown += (_, _) => CloseSettings();
         menu.viewport.OffsetMax = new(0, -(top + cell));
+        menu.ways = SuperUpgradeBgContainerBtnManager.Build();
         menu.voyage = new("Voyage", Place.All())
         {
             VoyageCrew.Build(Place.At(edge, top, 0, 0)), SeedDisplay.Build(Place.AtBottomRight(edge, 24, 300, 56)),
@@ -60,11 +64,12 @@ public sealed class CampaignMapUI : UIScreen
         return Screens.Open("Campaign map", Place.All(), menu,
             new("Viewport", menu.viewport),
             new("Sea", Place.Beyond()) { new EmptyGraphic(), pointer, menu.cursors, menu.nodes },
+            FindBoxManager.Build(menu.nodes),
             menu.nextChapter.Object,
             new("Buttons", Place.All())
             {
                 menu.buttons, new CanvasGroup(),
-                menu.Plaque(), menu.voyage,
+                menu.Plaque(), menu.voyage, menu.ways,
                 settings,
             });
     }
@@ -111,6 +116,7 @@ public sealed class CampaignMapUI : UIScreen
         TopResource = campaign.isChapter;
         voyage.Active = false;    // so that it is filled anew
         voyage.Active = !campaign.isChapter;
+        ways.Active = campaign.isChapter;
         RefreshPlaque(campaign);
         nextChapter.Show(campaign);
         if (!isOpen) OpenMenu();

@@ -15,7 +15,7 @@ public sealed class GraphGenerator : CampaignComponent, ICampaignCreator, ICampa
     /// <summary>How many levels have more coins than others.</summary>
     public int eldoradoCount = 3;
 
-    public IslandSizeField islandSizeField = new();
+    [NotCloned] public IslandSizeField islandSizeField = new();
 
     public IEnumerable<object?> OnCampaigCreation(Campaign campaign, CampaignGraph graph) =>
         campaign.save.prefs.difficulty >= CampaignDifficulty.NormalMode ? [] : Generate(graph, campaign.save, campaign.difficultySettings);

@@ -17,10 +17,17 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>The networks that can show films.</summary>
     public readonly List<AdService> services = [];
 
+    /// <summary>Whether films bring gifts here at all: somebody shows them, or the player has the right to skip them.</summary>
+    public bool HasFilms => services.Count > 0 || PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
+
+    /// <summary>How often the player may still watch a film today.</summary>
+    public static int TimesLeft(int film) =>
+        DataManager.Player is not { } player || AdInfo.Instance.Find(film) is not { Available: > 0 } row ? 0
+        : row.MaxTimes == 0 ? int.MaxValue : Math.Max(0, row.MaxTimes - player.adverts.LookCountOf(film));
+
     /// <summary>Whether the player may watch a film today. He may still have to wait for it.</summary>
     public bool IsAvailable(int film) =>
-        DataManager.Player is { } player && AdInfo.Instance.Find(film) is { Available: > 0 } row
-        && (row.MaxTimes == 0 || player.adverts.LookCountOf(film) < row.MaxTimes)
+        TimesLeft(film) > 0 && AdInfo.Instance.Find(film) is { } row
         && (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) || services.Exists(service => service.IsReady(row)));
 
     /// <summary>Shows a film and fetches its gift. Players who have bought the right to skip films get the gift at once.</summary>

@@ -12,6 +12,9 @@ public sealed class CommandManager : Singleton<CommandManager>
 
     public bool IsPending(int seqId) => pending.ContainsKey(seqId);
 
+    /// <summary>Whether a command that was sent has not ended yet, be it that it waits for its reply or for a connection.</summary>
+    public bool IsUnderWay(GameCommand command) => IsPending(command.seqId) || IsQueued(command);
+
     /// <summary>Hands a command to the connection, or lets it wait for one.</summary>
     public void Send(GameCommand command)
     {

@@ -33,7 +33,7 @@ public sealed class PlatformGP : SdkPlatform
         ServiceReply.Ask(LoginHub.ServiceAddress + path, form, "Create Order", data => data.Text("orderNo"), (_, order) =>
         {
             if (order is null || !pendingOrders.TryAdd(order, onDone)) onDone(false, 0);
-            else pay(rechargeId, order, static () => { }, code =>
+            else pay(rechargeId, order, orderKey, static () => { }, code =>
             {
                 LoggerHelper.Error($"Pay Failed:{code}", isShowStack: false);
                 Settle(order, false);

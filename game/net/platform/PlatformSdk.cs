@@ -4,7 +4,8 @@ namespace Varnhold.Skerrywar;
 public static class PlatformSdk
 {
     /// <summary>Lets the player pay, and calls back with a number if he has not.</summary>
-    public delegate void Payment(string rechargeId, string orderNumber, Action onPaid, Action<int> onFailed);
+    /// <param name="orderKey">The game server's name for the order, which the store gives back with its receipt.</param>
+    public delegate void Payment(string rechargeId, string orderNumber, string orderKey, Action onPaid, Action<int> onFailed);
 
     /// <summary>Pays in the platform's store, where there is one.</summary>
     public static Payment? Pay { get; set; }

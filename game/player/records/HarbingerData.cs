@@ -157,6 +157,9 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
     /// <summary>The row of the table for the present morale, which says what it does.</summary>
     VitalityInfoItem? Band => VitalityInfo.Of(GetVitality());
 
+    /// <summary>Whether his squad would be short of people, so low is his morale.</summary>
+    public bool isTired => Band is { NumAdd: < 0 };
+
     public string GetVitalityBgIcon() => Band?.BgIcon ?? "";
 
     public string GetVitalityMoraleIcon() => Band?.MoraleIcon ?? "";

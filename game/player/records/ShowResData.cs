@@ -15,6 +15,9 @@ public sealed class ShowResData : UuidRecord
     /// <summary>The term of the name.</summary>
     public string? name { get; }
 
+    /// <summary>Name and amount in the player's language, such as "Gold key ×2".</summary>
+    public string label => LocalizationHelpers.Translate(name ?? "") + (count > 1 ? $" ×{count}" : "");
+
     /// <param name="entry">The kind, the number and the count.</param>
     public ShowResData(int configId, List<int> entry) : base(configId, InfoKind.ShowRes)
     {

@@ -19,7 +19,28 @@ public sealed class StoryData(GetStoryInfoResponse reply)
 
     public List<HouseInfo> houses { get; } = [.. reply.HouseInfo];
 
-    /// <summary>For each house, what all houses of its type bring in an hour.</summary>
+    /// <summary>Seconds after which the barns are full.</summary>
+    public static int longestSeconds =>
+        PrivilegeManager.HasPrivilege(PrivilegeKind.MoreHookingLimit)
+        && PrivilegeInfo.Instance._table.Find(static row => row.Type == (int)PrivilegeKind.MoreHookingLimit) is { } card
+            ? card.Params[0] : ConfigInfo.Of(10)[0];
+
+    /// <summary>Seconds of harvest in the barns.</summary>
+    public double gatheredSeconds => SecondsAt(ServerClock.NowMs);
+
+    public bool isFull => gatheredSeconds >= longestSeconds;
+
+    /// <summary>Coins that the player gets if he collects them now.</summary>
+    public long gatheredGold =>
+        (long)((gatheredSeconds - SecondsAt(lastAutoUpdateTime)) / ConfigInfo.Of(15)[0] * goldRate) + storedGold;
+
+    double SecondsAt(long time) => Math.Clamp((time - lastCollectTime) / 1000.0, 0, longestSeconds);
+
+    /// <summary>Empties the barns, which the server has done already.</summary>
+    public void Empty() => (storedGold, lastCollectTime, lastAutoUpdateTime, showTime) =
+        (0, ServerClock.NowMs, ServerClock.NowMs, ServerClock.NowMs);
+
+    /// <summary>For each house, what all houses of its type bring in an hour, divided by row 21 of ConfigInfo.</summary>
     public List<long> houseIncome { get; } = [.. reply.HouseInfo.Select(HourlyIncome)];
 
     static long HourlyIncome(HouseInfo house)

@@ -5,6 +5,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>Makes all that heroes can learn or carry from the tables.</summary>
 static class UpgradeTables
 {
+    /// <summary>A trait that only comes along with another one, and is never shown.</summary>
+    const int mailCoat = 12;
+
     /// <summary>To be called once the tables are loaded. Further calls do nothing.</summary>
     public static void Prepare()
     {
@@ -38,8 +41,12 @@ static class UpgradeTables
                 items.Select(static item => new HeroUpgradeDefinition.Level(0, item.Describe, item.Describe)));
         }
         var traits = HeroInfo.Instance._table.SelectMany(static hero => hero.Traites).SelectMany(static place => place!.list);
-        foreach (var trait in traits.Distinct().Order())
-            Enter(Traits.Of(trait), HeroUpgradeTypeEnum.Trait, trait, $"TABLE/TRAIT/{trait}/NAME", [new(0, $"TABLE/TRAIT/{trait}/TEXT")]);
+        foreach (var number in traits.Distinct().Order())
+        {
+            var trait = Traits.Of(number);
+            if (number != mailCoat) trait.infoSprite = Pictures.Named($"trait-{number}");
+            Enter(trait, HeroUpgradeTypeEnum.Trait, number, $"TABLE/TRAIT/{number}/NAME", [new(0, $"TABLE/TRAIT/{number}/TEXT")]);
+        }
         Enter(new GrailUpgradeDefinition { infoSprite = Pictures.Named("warm-cup") }, HeroUpgradeTypeEnum.Consumable, 1,
             "UPGRADES/ITEMS/GRAIL/NAME", [new(0, "UPGRADES/ITEMS/GRAIL/TEXT")]);
         Enter(new CornucopiaUpgradeDefinition { infoSprite = Pictures.Named("full-basket") }, HeroUpgradeTypeEnum.Consumable, 2,

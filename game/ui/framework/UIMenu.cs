@@ -36,6 +36,9 @@ public class UIMenu : Component
     /// <summary>Whether the purses are shown at the top of the screen.</summary>
     public bool TopResource;
 
+    /// <summary>How far the purses keep from the right edge of the screen; 0 leaves them where they are.</summary>
+    public float purseEdge;
+
     readonly List<WeakInterfaceReference<IUINavigable>> navigables = new(32);
     readonly List<UIActionListener> actionListeners = new(32);
     WeakInterfaceReference<IUINavigable> focused, focusedBefore;

@@ -111,6 +111,15 @@ public sealed class MaskedSprite : Graphic
 
     public void SetUpgrade(SerializableHeroUpgrade upgrade) => SetUpgrade(upgrade.definition, upgrade.level);
 
+    /// <param name="isMark">Whether the picture is a sign without colours of its own.</param>
+    /// <param name="number">A level or an amount, which is left out below 1.</param>
+    public void Show(string picture, bool isMark, int number)
+    {
+        (image.Sprite, image.Colour) = (Pictures.Named(picture), isMark ? Palette.ink : Colour.White);
+        level.Object.Parent!.Active = number > 0;
+        level.Value = IntStringCache.GetNumber(number);
+    }
+
     /// <summary>Shows an empty place.</summary>
     public void ClearGraphics() => image.Object.Active = level.Object.Parent!.Active = false;
 

@@ -38,6 +38,12 @@ public static class Place
         AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(left, inset), OffsetMax = new(-right, -inset),
     };
 
+    /// <summary>Fills the rectangle around it but for some room on each side.</summary>
+    public static RectTransform Within(float left, float top, float right, float bottom) => new()
+    {
+        AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(left, bottom), OffsetMax = new(-right, -top),
+    };
+
     /// <summary>Fills the whole screen, also the edges that the rectangle around it leaves free for round corners and notches.</summary>
     public static RectTransform Beyond() => All(-400);
 

@@ -24,6 +24,7 @@ public static class Screens
         var words = Lettering.Name(title, Lettering.topTitle, alignment: TextAlignment.MiddleLeft);
         var body = new SceneObject("Body", Place.Body());
         foreach (var part in parts) body.Add(part);
+        menu.purseEdge = 48;
         return Cover(name, menu, Panels.Sea(Place.Beyond()), [new("Title", Place.At(192, 28, 1000, 124)) { words }, body]);
     }
 

@@ -16,12 +16,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     Action? confirmAction, cancelAction;
     int requests;
 
-    /// <summary>Heard when the player wants to buy the rare currency in the shop.</summary>
-    public event Action? goToShop;
-
-    /// <summary>Whether the player gets rewards without watching films, because he has paid for that.</summary>
-    public Func<bool> skipsAdverts { get; set; } = static () => false;
-
     public static SceneObject Build()
     {
         var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false, TopResource = true };
@@ -78,7 +72,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             case MessageBoxButtons.TWO: ShowOnly(m_LeftBtn, m_RightBtn); break;
             case MessageBoxButtons.WatchAd:
                 ShowOnly(m_LeftBtn, m_SureBtn);
-                m_ImageObj.Active = !skipsAdverts();
+                m_ImageObj.Active = !PrivilegeManager.HasPrivilege(Proto.PrivilegeKind.SkipAD);
                 break;
         }
     }
@@ -156,6 +150,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     void GoToShop()
     {
         CloseMenu();
-        goToShop?.Invoke();
+        ShopRechargeDiamondsUIMenu.instance.OpenMenu();
     }
 }

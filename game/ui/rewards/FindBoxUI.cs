@@ -26,8 +26,10 @@ public sealed class FindBoxUI : Component, IGameSetup
     /// <summary>What the button shows: the seconds to wait, and whether there is a film at all.</summary>
     (int wait, bool isAvailable)? shown;
 
-    /// <summary>The film that opens the chest: its row in the table of films.</summary>
-    int advertId => boxType == FindBoxType.GOLD ? 6 : 2;
+    int advertId => FilmOf(boxType);
+
+    /// <summary>The film that opens a chest: its row in the table of films.</summary>
+    public static int FilmOf(FindBoxType box) => box == FindBoxType.GOLD ? 6 : 2;
 
     public static SceneObject Build()
     {
@@ -103,7 +105,7 @@ public sealed class FindBoxUI : Component, IGameSetup
         if (shown == (wait, isAvailable)) return;
         shown = (wait, isAvailable);
         watchAdButton.disabled = wait > 0 || !isAvailable;
-        watchAdText.words = wait > 0 ? Words.Plain($"{wait / 60:00}:{wait % 60:00}") : isAvailable ? openTerm : noFilmTerm;
+        watchAdText.words = wait > 0 ? Words.Plain(ServerClock.FormatMinSec(wait)) : isAvailable ? openTerm : noFilmTerm;
         watchAdText.Colour = watchAdButton.disabled ? Palette.softInk : Palette.ink;
         tvImage.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
     }

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A button with its price above it. What the player has too little of is red, and the button closed.</summary>
+/// <summary>A button with its price above it, or on it. What the player has too little of is red, and the button closed.</summary>
 public sealed class Offer : Component
 {
     const float buttonHeight = 104, priceHeight = 66, priceWidth = 180;
@@ -22,13 +22,35 @@ public sealed class Offer : Component
         var control = Controls.Button("Buy", Place.AtBottom(0, 0, place.SizeDelta.X, buttonHeight), words, buy, leads: true);
         (offer.button, offer.words) = (control.Get<UIClickable>()!, control.GetBelow<Label>(inactive: true)!);
         var price = new SceneObject("Price", Place.AcrossTop(0, 0, priceHeight)) { new RowLayout { Spacing = 24, Alignment = new(0.5f) } };
+        offer.AddPrices(price);
+        return new("Offer", place) { offer, price, control };
+    }
+
+    /// <summary>A button that is wide enough for its price, which stands behind the words.</summary>
+    public static SceneObject Inline(RectTransform place, Words words, Action buy, out Offer offer)
+    {
+        offer = new() { words = Lettering.Name(words, Lettering.mainButton) };
+        offer.words.BestFit = false;
+        var control = Controls.Button("Buy", place, default, buy, leads: true);
+        var content = new SceneObject("Offer", Place.All())
+        {
+            new RowLayout { Spacing = 28, Alignment = new(0.5f) }, new SceneObject("Words", new RectTransform()) { offer.words },
+        };
+        offer.AddPrices(content);
+        control.Child("Face/Content")!.Add(content);
+        offer.button = control.Get<UIClickable>()!;
+        control.Add(offer);
+        return control;
+    }
+
+    void AddPrices(SceneObject row)
+    {
         for (var i = 0; i < mostKinds; i++)
         {
             var kind = CoinGraphic.Build(new RectTransform { SizeDelta = new(priceWidth, priceHeight) }, price: 1);
-            offer.prices[i] = kind.Get<CoinGraphic>()!;
-            price.Add(kind);
+            prices[i] = kind.Get<CoinGraphic>()!;
+            row.Add(kind);
         }
-        return new("Offer", place) { offer, price, control };
     }
 
     /// <param name="price">Null if there is nothing to buy.</param>
@@ -36,12 +58,24 @@ public sealed class Offer : Component
     public void Show(PlayerData player, IReadOnlyCollection<Thing>? price, bool isOpen = true)
     {
         button.disabled = !isOpen || !player.CanPay(price);
-        var asked = price?.Where(static thing => thing.count > 0).ToList() ?? [];
+        Show(price?.Where(static thing => thing.count > 0).ToList() ?? [], thing => player.CanPay([thing]));
+    }
+
+    /// <summary>Shows what the player gets in place of what he pays.</summary>
+    public void ShowGift(Thing gift)
+    {
+        button.disabled = gift.count < 1;
+        Show(gift.count < 1 ? [] : [gift], static _ => true);
+    }
+
+    void Show(List<Thing> things, Func<Thing, bool> isThere)
+    {
         for (var i = 0; i < mostKinds; i++)
         {
-            prices[i].Object.Active = i < asked.Count;
-            if (i < asked.Count)
-                prices[i].Setup(ShowResData.Create(asked[i]).icon ?? "", (int)asked[i].count, player.CanPay([asked[i]]));
+            prices[i].Object.Active = i < things.Count;
+            if (i >= things.Count) continue;
+            prices[i].Setup(ShowResData.Create(things[i]).icon ?? "", (int)things[i].count, isThere(things[i]));
+            ((RectTransform)prices[i].Transform).SizeDelta = new(priceHeight + 8 + prices[i].text.PreferredWidth, priceHeight);
         }
     }
 }

@@ -73,6 +73,36 @@ public sealed class ScreenPictures : IDisposable
     }
 
     [Fact]
+    public void Market()
+    {
+        LocalizationHelpers.Reset();
+        using var play = new Play("--size", "960x540") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.instance.isOpen);
+        var market = SuperUpgradeMenuShopContainer.instance;
+        market.OpenMenu();
+        play.WaitFor(() => market.isOpen);
+        var chest = market.Object.AllBelow<ShopTreasureChestInfo>().First();
+        chest.box.button.OnClick();
+        play.WaitFor(static () => ShopDrawCardUIMenu.instance.isOpen);
+        play.Seconds(3);
+        ForEachLook(look =>
+        {
+            play.Seconds(0.5);
+            play.Save($"screens/chest-{look}");
+        });
+        ShopDrawCardUIMenu.instance.CloseMenu();
+        ForEachLook(look =>
+        {
+            play.Seconds(0.5);
+            play.Save($"screens/market-{look}");
+            chest.Object.Child("Chances")!.Get<UIClickable>()!.OnClick();
+            play.Seconds(0.5);
+            play.Save($"screens/chances-{look}");
+            UIManager.Instance.topMenu!.CloseMenu();
+        });
+    }
+
+    [Fact]
     public void Pause()
     {
         LocalizationHelpers.Reset();

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Chapter.CampaignAc3;
 /// <summary>Gives levels a thing, which they know by its name.</summary>
 public sealed class LevelObjectAssigner : LevelAssigner
 {
-    public object objectReference = null!;
+    [NotCloned] public object objectReference = null!;
 
     protected override void OnCreate() => LevelObjectRegistry.Register(objectReference);
 

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Chapter.CampaignAc3;
 /// <summary>Gives levels several things at once.</summary>
 public sealed class LevelObjectsAssigner : LevelAssigner
 {
-    public object[] objectReferences = [];
+    [NotCloned] public object[] objectReferences = [];
 
     protected override void OnCreate()
     {

@@ -13,4 +13,5 @@ public static class ClientConstants
     public const string CONFIG_OF_REMOTE_CONFIG_URL = "CONFIG_OF_REMOTE_CONFIG_URL";
     public const string CONFIG_OF_CHECK_SERVER_GATE = "CONFIG_OF_CHECK_SERVER_GATE";
     public const string IS_DEBUG = "IS_DEBUG";
+    public const string HAS_TRIAL_STORE = "HAS_TRIAL_STORE";
 }

@@ -13,13 +13,17 @@ public sealed class GetAdvertPushInfoCommand(int film, long seenAt)
     /// <summary>The kind of gift that is shown like any parcel. The screens that ask for other gifts show them in their own way.</summary>
     const int parcel = 1;
 
+    /// <summary>The film that opens the market's barrel, which shows itself what was inside.</summary>
+    const int barrelFilm = 1;
+
     protected override void Apply(LookAdvertInfo reply)
     {
         var player = DataManager.Player!;
         player.adverts.UpdateAdvert(reply.Info.Advert);
         player.AddTaskProgress(TaskType.WatchAd, 1);
         foreach (var (hero, morale) in reply.Info.HeroMorale) player.FindHarbinger(hero)?.SetVitality(morale);
-        RewardManager.Instance.ApplyRewards(reply.Info.RewardList, showMenu: AdInfo.Instance.Find(film) is { RewardType: parcel });
+        RewardManager.Instance.ApplyRewards(
+            reply.Info.RewardList, showMenu: film != barrelFilm && AdInfo.Instance.Find(film) is { RewardType: parcel });
     }
 
     protected override void OnError(Error? error)

@@ -9,13 +9,9 @@ public sealed class Banner : Component
     const float soft = 0.7f;
 
     /// <summary>How high the point is, as a part of the cloth's height.</summary>
-    const float point = 0.2f;
+    const float usualPoint = 0.2f;
 
-    static readonly UiPolygon outline = new()
-    {
-        Name = "Banner", rotations = 1,
-        points = [Corner(0.5f, 0), Corner(1, point), Corner(1, 1), Corner(0, 1), Corner(0, point)],
-    };
+    static readonly UiPolygon outline = Shape(usualPoint);
 
     static readonly PolygonStyle plain = new()
     {
@@ -64,11 +60,13 @@ public sealed class Banner : Component
     }
 
     /// <summary>A banner with its shadow on the ground.</summary>
-    public static SceneObject Hanging(RectTransform place, Cloth cloth)
+    /// <param name="point">How high the point is, as a part of the cloth's height.</param>
+    public static SceneObject Hanging(RectTransform place, Cloth cloth, float point = usualPoint)
     {
+        var shape = point == usualPoint ? outline : Shape(point);
         var shadow = new RectTransform().Fill();
         shadow.OffsetMin = new(0, place.SizeDelta.Y * point / 2);
-        PolygonMask ground = Part(lined), pattern = Part(plain);
+        PolygonMask ground = Part(lined, shape), pattern = Part(plain, shape);
         var banner = new Banner { ground = ground, pattern = pattern };
         var hanging = new SceneObject("Banner", place)
         {
@@ -94,11 +92,18 @@ public sealed class Banner : Component
                 AnchorMin = corner, AnchorMax = corner, AnchoredPosition = new(x, -150), SizeDelta = new(160, 300),
             };
             var banner = Hanging(place, Cloth.tide);
-            var stitches = Part(stitched);
-            (stitches.sprite, stitches.Colour) = (Pictures.Named("dash"), Palette.paper.WithAlpha(0.6f));
-            banner.Add(new SceneObject("Stitches", Place.All()) { stitches });
+            banner.Add(Stitches());
             return banner;
         }
+    }
+
+    /// <summary>The seam along the edges of a cloth, which its object fills.</summary>
+    /// <param name="point">How high the point is, as a part of the cloth's height.</param>
+    public static SceneObject Stitches(float point = usualPoint)
+    {
+        var stitches = Part(stitched, Shape(point));
+        (stitches.sprite, stitches.Colour) = (Pictures.Named("dash"), Palette.paper.WithAlpha(0.6f));
+        return new("Stitches", Place.All()) { stitches };
     }
 
     /// <summary>Gives all banners of a card one cloth.</summary>
@@ -107,7 +112,13 @@ public sealed class Banner : Component
         foreach (var banner in card.AllBelow<Banner>(inactive: true)) banner.cloth = cloth;
     }
 
-    static PolygonMask Part(PolygonStyle style) => new() { polygon = outline, style = style, CatchesPointer = false };
+    static PolygonMask Part(PolygonStyle style, UiPolygon shape) => new() { polygon = shape, style = style, CatchesPointer = false };
+
+    static UiPolygon Shape(float point) => new()
+    {
+        Name = "Banner", rotations = 1,
+        points = [Corner(0.5f, 0), Corner(1, point), Corner(1, 1), Corner(0, 1), Corner(0, point)],
+    };
 
     /// <summary>A corner of the cloth, from (0, 0) at the lower left. Outlines begin upside down.</summary>
     static UiPolygon.Point Corner(float x, float y) => new(default, new(1 - x, 1 - y));

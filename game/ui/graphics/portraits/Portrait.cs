@@ -46,6 +46,12 @@ public sealed class Portrait : Graphic, IReadable
         }
     } = RoundedBox.Round;
 
+    /// <summary>
+    /// The corners of a cloth that the portrait is cut to, instead of a box: clockwise, without a dent, measured from the portrait's
+    /// middle. Its pattern goes on to all sides.
+    /// </summary>
+    public Vector2[]? outline;
+
     public override Texture MainTexture =>
         (painted.Length > 0 ? painted : Parts.Sprites) is [var first, ..] ? first.Texture : Texture.White;
 
@@ -101,7 +107,12 @@ public sealed class Portrait : Graphic, IReadable
     protected override void Fill(Mesh mesh)
     {
         Span<Vector2> rim = stackalloc Vector2[Cutout.rimLength];
-        Cutout.RoundRim(RectTransform.Rect, radius, rim);
+        if (outline is null) Cutout.RoundRim(RectTransform.Rect, radius, rim);
+        else
+        {
+            outline.CopyTo(rim);
+            rim = rim[..outline.Length];
+        }
         foreach (var picture in painted) mesh.AddCut(rim, RectTransform.Rect, picture.UvArea, Colour);
         if (painted.Length > 0) return;
         var p = likeness;
@@ -143,6 +154,7 @@ public sealed class Portrait : Graphic, IReadable
         var place = RectTransform.Rect;
         var scale = place.Width / side;
         var area = new Rect(place.Centre - sprite.Pivot * sprite.Area.Size * scale, sprite.Area.Size * scale);
-        mesh.AddCut(rim, area, sprite.UvArea, colour);
+        if (outline is not null && sprite.Name.StartsWith("cloth")) mesh.AddPattern(rim, area, sprite.UvArea, colour);
+        else mesh.AddCut(rim, area, sprite.UvArea, colour);
     }
 }

@@ -1,0 +1,10 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Buys something in the market.</summary>
+public sealed class BuyGoodsCommand(int shop, int goods)
+    : ReplyCommand<BuyGoodsResponse>("shop.buyGoods", new BuyGoodsRequest { ShopId = shop, ItemId = goods, Count = 1 })
+{
+    protected override void Apply(BuyGoodsResponse reply) => RewardManager.Instance.ApplyRewards(reply.RewardList, showMenu: true);
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What the villages have gathered for the player while he was elsewhere.</summary>
+public sealed class CampaignMapOnHookContainer : PlayerScreen
+{
+    const float width = 960, height = 496, inset = 52, inner = width - 2 * inset, button = 104, triple = 386;
+    const int film = 11, hour = 3600;
+
+    readonly Label rate = Lettering.Plain(default, colour: Palette.softInk), prosperity = Lettering.Name(default, Lettering.figure);
+    readonly Label clock = Lettering.Plain(default, 36), limit = Lettering.Plain(default, 36, Palette.softInk, TextAlignment.MiddleRight);
+    Rows<CampaignMapOnHookContainerHouseInfo> houses = null!;
+    ScaleBar bar = null!;
+    SceneObject take = null!, threeTimes = null!;
+    Offer offer = null!;
+    AutoStoryRewardCommand? asked;
+    double nextSecond;
+
+    public static SceneObject Build()
+    {
+        var menu = new CampaignMapOnHookContainer { TopResource = true };
+        var cells = new SceneObject("Houses", Place.AcrossTop(inset, 112, CampaignMapOnHookContainerHouseInfo.height))
+        { new RowLayout { Spacing = 20 } };
+        menu.houses = new(cells, CampaignMapOnHookContainerHouseInfo.Make);
+        var filling = Marks.Bar(Place.AcrossTop(inset, 250, 26), 0, 8);
+        menu.bar = filling.Get<ScaleBar>()!;
+        menu.rate.BestFit = false;
+        menu.take = Offer.Inline(Place.AtBottom(inset, 44, inner, button), "HARVEST/TAKE", menu.OnReceiveBtnClick, out menu.offer);
+        menu.threeTimes = Controls.Button("Triple", Place.AtBottomRight(inset, 44, triple, button),
+            "HARVEST/TRIPLE", menu.OnThreeReceiveBtnClick, size: 46);
+        var title = Lettering.Name("HARVEST/TITLE", Lettering.islandName);
+        title.BestFit = false;
+        return Screens.Dialog("Harvest", menu, new(width, height),
+            new("Title", Place.AcrossTop(inset, 24, 76))
+            {
+                new RowLayout { Spacing = 28, Alignment = new(0, 0.5f) },
+                new SceneObject("Name", new RectTransform()) { title }, new SceneObject("Rate", new RectTransform()) { menu.rate },
+            },
+            Marks.Icon(Place.AtRight(inset + 66, 32, 60, 60), "sheaf"),
+            new("Prosperity", Place.AtRight(inset, 32, 60, 60)) { menu.prosperity },
+            cells, filling,
+            new("Clock", Place.At(inset, 284, inner / 2, 56)) { menu.clock },
+            new("Limit", Place.AtRight(inset, 284, inner / 2, 56)) { menu.limit },
+            menu.take, menu.threeTimes);
+    }
+
+    /// <summary>An amount of coins in an hour. A few houses bring less than one.</summary>
+    internal static string AnHour(double coins) => $"+{coins.ToString("0.#", CultureInfo.InvariantCulture)}/h";
+
+    public override void OpenMenu()
+    {
+        DataManager.Player?.RequestStoryInfo();    // islands may have been won or lost since
+        base.OpenMenu();
+    }
+
+    protected override void Show(PlayerData player)
+    {
+        if (player.storyData is not { } villages) return;
+        rate.words = Words.Plain(AnHour(villages.goldRate * (hour / ConfigInfo.Of(15)[0])));
+        prosperity.words = Words.Plain($"{player.GetProsperity().count}");
+        houses.Show(villages.houses.Zip(villages.houseIncome), static house => house.First.Type, static (row, house) =>
+            row.Setup(house.First.Type, house.First.Count, house.Second / (double)ConfigInfo.Of(21)[0]));
+        var (gathered, longest) = ((int)villages.gatheredSeconds, StoryData.longestSeconds);
+        (bar.Amount, bar.Parts) = ((float)gathered / longest, longest / hour);
+        clock.words = new Words("UI/Benefits/Collected").With("Timer", $"{gathered / hour}:{gathered / 60 % 60:00}:{gathered % 60:00}");
+        limit.words = new Words("UI/Benefits/Tip3").With("1", $"{longest / hour}");
+        var hasFilm = ADManager.HasInstance && ADManager.Instance.IsAvailable(film);
+        threeTimes.Active = hasFilm;
+        ((RectTransform)take.Transform).SizeDelta = new(hasFilm ? inner - triple - 24 : inner, button);
+        offer.ShowGift(Thing.Resource(ResourceId.Gold, villages.gatheredGold));
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!isOpen || Time.RealNow < nextSecond) return;
+        nextSecond = Time.RealNow + 1;
+        Refresh();
+    }
+
+    void OnReceiveBtnClick()
+    {
+        if (asked is not null && CommandManager.Instance.IsUnderWay(asked)) return;
+        asked = new() { callback = _ => CloseMenu() };
+        asked.Send();
+    }
+
+    void OnThreeReceiveBtnClick() => ADManager.Instance.PlayAd(film, "", gift =>
+    {
+        if (gift is null) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+        else
+        {
+            DataManager.Player?.storyData?.Empty();
+            CloseMenu();
+        }
+    });
+}

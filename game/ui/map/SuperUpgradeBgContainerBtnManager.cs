@@ -1,0 +1,108 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The buttons at the chart's lower right corner, which lead to everything that is done between the battles.</summary>
+public sealed class SuperUpgradeBgContainerBtnManager : Component
+{
+    const float disc = 124, portrait = 204, gap = 28, edge = 40;
+
+    /// <summary>A button, and what it leads to.</summary>
+    /// <param name="isThere">Asked whenever the server has said something. A button comes once its screen has something to say.</param>
+    /// <param name="news">What lights the dot on the button.</param>
+    sealed record Way(string name, string picture, Func<bool> isThere, Action open,
+        RedPointSlot slot, params (RedPointCondition condition, Func<bool> isMet)[] news);
+
+    static SuperUpgradesManager Can => SuperUpgradesManager.Instance;
+
+    /// <summary>All buttons but the heroes' one, from the left. A new screen is one more line here.</summary>
+    static readonly Way[] ways =
+    [
+        new("Harvest", "sheaf", Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
+            RedPointSlot.MainUIHarvestBtn,
+                (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),
+    ];
+
+    static readonly (RedPointCondition, Func<bool>)[] lessons =
+    [
+        (RedPointCondition.HasAllHeroUpJob, Can.CanLineupUpJob), (RedPointCondition.HasOnBattleArrayUpStage, Can.CanLineupUpStage),
+        (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill),
+        (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
+        (RedPointCondition.HasOnBattleArrayUpAttack, Can.CanLineupUpAttack), (RedPointCondition.HasOnBattleArrayUpHp, Can.CanLineupUpHp),
+    ];
+
+    readonly List<(Way way, SceneObject button)> buttons = [];
+    SceneObject heroes = null!;
+    FirstHeroUpManagerUIMenu guide = null!;
+    UIMenu? chart;
+    bool hasShownHarvest;
+    int seen = -1;
+    double nextLook;
+
+    /// <summary>Fills its parent, but stands only in the lower right corner.</summary>
+    public static SceneObject Build()
+    {
+        var bar = new SuperUpgradeBgContainerBtnManager();
+        var row = new SceneObject("Ways", Place.AtBottomRight(edge, edge, 1200, portrait))
+        {
+            new RowLayout { Spacing = gap, Alignment = new(1, 0) },
+        };
+        foreach (var way in ways)
+        {
+            var button = Controls.Disc(way.name, new() { SizeDelta = new(disc) }, way.picture, way.open);
+            bar.buttons.Add((way, button));
+            row.Add(button);
+        }
+        bar.heroes = Controls.Person("Heroes", new() { SizeDelta = new(portrait) }, Portraits.Of(1),
+            static () => SuperUpgradeMenu.instance.OpenMenu());
+        row.Add(bar.heroes);
+        var guide = FirstHeroUpManagerUIMenu.Build();
+        bar.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
+        return new("Between battles", Place.All()) { bar, row, guide };
+    }
+
+    protected override void OnStart()
+    {
+        chart = GetAbove<UIMenu>();
+        foreach (var (way, button) in buttons) AddNews(button, way.slot, way.news);
+        AddNews(heroes, RedPointSlot.MainUIStrengthBtn, lessons);
+    }
+
+    static void AddNews(SceneObject button, RedPointSlot slot, (RedPointCondition condition, Func<bool> isMet)[] news)
+    {
+        var place = ((RectTransform)button.Transform).SizeDelta.X * 0.35f;
+        var dot = Marks.News(new RectTransform { SizeDelta = new(46), AnchoredPosition = new(place, place) });
+        button.Add(dot);
+        RedPointSystem.Instance.Register(slot, dot);
+        foreach (var (condition, isMet) in news) RedPointSystem.Instance.Watch(condition, slot, isMet);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.RealNow >= nextLook)
+        {
+            nextLook = Time.RealNow + 1;
+            RedPointSystem.Instance.Evaluate(RedPointCondition.HarvestIsFull);    // the barns fill without a word from the server
+            ShowHarvest();
+        }
+        if (seen == DataManager.changes || DataManager.Player is null) return;
+        var isFirst = seen < 0;
+        seen = DataManager.changes;
+        foreach (var (way, button) in buttons)
+        {
+            var isNew = !button.Active && way.isThere() && !isFirst;
+            button.Active = way.isThere();
+            if (isNew) button.Get<UIClickable>()!.Flash();
+        }
+        if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(first.Id);
+        var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
+        guide.MoveHighlight(pupil is null ? null : heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)(pupil?.name ?? "")));
+    }
+
+    /// <summary>Tells a player who comes back, once, what has been gathered meanwhile.</summary>
+    void ShowHarvest()
+    {
+        if (hasShownHarvest || chart is not { isTop: true } || guide.target is not null || !Can.IsOnHookUnlocked()
+            || DataManager.Player?.storyData is not { gatheredGold: > 0 }) return;
+        hasShownHarvest = true;
+        CampaignMapOnHookContainer.instance.OpenMenu();
+    }
+}

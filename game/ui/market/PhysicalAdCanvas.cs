@@ -1,0 +1,65 @@
+using System.Globalization;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>More bread, for gems or for a film. The oven bakes it for nothing, only slower.</summary>
+public sealed class PhysicalAdCanvas : PlayerScreen
+{
+    const int film = 12;
+    const float width = 1280, button = 400;
+
+    Label bought = null!, given = null!;
+    ShopBoxInfo gems = null!, films = null!;
+    SceneObject filmOffer = null!;
+
+    public static SceneObject Build()
+    {
+        var menu = new PhysicalAdCanvas { _wantsBackButton = false, TopResource = true };
+        menu.filmOffer = Offer(static () => throw new InvalidOperationException("A film is no request"), out menu.given, out menu.films);
+        var screen = Screens.Dialog("Bread", menu, new(width, 820),
+            Panels.Heading(Lettering.Name("BREAD/TITLE", Lettering.islandName), Lettering.Story("BREAD/TEXT")),
+            new SceneObject("Offers", Place.InMiddle(width, 420, -130))
+            {
+                new RowLayout { Spacing = 80, Alignment = new(0.5f) },
+                Offer(static () => new BuyStrengthCommand(), out menu.bought, out menu.gems), menu.filmOffer,
+            });
+        menu.gems.leads = true;
+        var close = Controls.Disc("Close", Place.AtRight(-28, -28, 104, 104), "cross", menu.CloseMenu);
+        screen.Child("Card")!.Add(close);
+        return screen;
+
+        static SceneObject Offer(Func<GameCommand> buy, out Label amount, out ShopBoxInfo box)
+        {
+            amount = Lettering.Name(Words.Plain(""), Lettering.islandName);
+            return new("Offer", new RectTransform { SizeDelta = new(button, 420) })
+            {
+                Marks.Icon(Place.InMiddle(190, 190, 110), "loaf"),
+                new SceneObject("Amount", Place.InMiddle(button, 80, -30)) { amount },
+                ShopBoxInfo.Build(Place.InMiddle(button, 104, -140), buy, out box),
+            };
+        }
+    }
+
+    public static void Open()
+    {
+        if (!PhysicalAdCanvas.instance.isOpen) PhysicalAdCanvas.instance.OpenMenu();
+    }
+
+    protected override void Show(PlayerData player)
+    {
+        if (Prices.OfBread(player.staminaPurchaseCount) is var (bread, price))
+        {
+            bought.Value = Times(bread.count);
+            gems.ShowPrice(player, price);
+        }
+        gems.Object.Parent!.Active = Prices.OfBread(player.staminaPurchaseCount) is not null;
+        filmOffer.Active = ADManager.Instance.HasFilms && AdInfo.Instance.Find(film) is not null;
+        if (!filmOffer.Active) return;
+        given.Value = Times(AdInfo.Instance.Find(film)!.RewardParams[0]);
+        films.ShowFilm(film, "Receive");
+    }
+
+    static string Times(long count) => string.Create(CultureInfo.InvariantCulture, $"×{count}");
+}

@@ -1,0 +1,110 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A chest that is opened: the key turns, the lid goes up, and what was inside comes out. Then there may be one more.</summary>
+public sealed class ShopDrawCardUIMenu : PlayerScreen
+{
+    const float chestSize = 388, apart = 300, rising = 0.4f, step = 0.35f, hop = 12, hopTime = 0.25f;
+
+    static readonly AudioEventReference unlock = "UI/Market/Unlock", open = "UI/Market/Open",
+        common = "UI/Market/Common", rare = "UI/Market/Rare";
+
+    SceneObject chest = null!, again = null!;
+    Rows<ShopDrawCardUIMenuReward> rewards = null!;
+    UiFlairGraphic rays = null!;
+    Label luck = null!;
+    ShopBoxInfo next = null!;
+    ShopTreasureChestInfo? card;
+    Routine? opening;
+    int time, luckySeconds = -1;
+    bool isHurried;
+
+    public static SceneObject Build()
+    {
+        var menu = new ShopDrawCardUIMenu
+        {
+            TopResource = true, luck = Lettering.Plain(default, Lettering.text, Palette.paper, TextAlignment.MiddleCentre),
+        };
+        var light = Rays.Build();
+        menu.rays = light.Get<UiFlairGraphic>()!;
+        menu.chest = Marks.Icon(Place.InMiddle(chestSize, chestSize, -120), "chest-gold");
+        var things = new SceneObject("Things", Place.InMiddle(2064, ShopDrawCardUIMenuReward.disc, 230))
+        {
+            new RowLayout { Spacing = apart - ShopDrawCardUIMenuReward.disc, Alignment = new(0.5f) },
+        };
+        menu.rewards = new(things, ShopDrawCardUIMenuReward.Build);
+        menu.again = new("Again", Place.InMiddle(900, 180, -424))
+        {
+            new UIVisibilityScaleFade(), new CanvasGroup(),
+            new SceneObject("Luck", Place.AcrossTop(0, 0, 56)) { menu.luck },
+            ShopBoxInfo.Build(Place.AtBottom(210, 0, 480, 104), () => menu.card!.Draw(menu.time + 1), out menu.next, "MARKET/AGAIN"),
+        };
+        var anywhere = new UIPointerReceiver();
+        anywhere.click += (_, _) => menu.isHurried = true;
+        return Screens.Over("Opened chest", menu,
+            new SceneObject("Anywhere", Place.Beyond()) { new RawImage { Colour = Palette.ink.WithAlpha(0.62f) }, anywhere }, light,
+            new SceneObject("Title", Place.At(192, 28, 1000, 124))
+            {
+                Lettering.Name("UI/Common/Congratulations", Lettering.topTitle, Palette.paper, TextAlignment.MiddleLeft),
+            },
+            menu.chest, things, menu.again);
+    }
+
+    /// <param name="card">The chest in the market.</param>
+    /// <param name="time">1 for the first one in a row.</param>
+    public void Show(ShopTreasureChestInfo card, RewardList won, int time)
+    {
+        (this.card, this.time, isHurried) = (card, time, false);
+        if (!isOpen) OpenMenu();
+        opening?.Stop();
+        opening = StartRoutine(Open([.. won.Reward]));
+    }
+
+    IEnumerator Open(List<Reward> won)
+    {
+        var picture = card!.chest switch { 1 => "chest-gold", 2 => "chest-silver", _ => "barrel" };
+        var image = chest.Get<Image>()!;
+        image.Sprite = Pictures.Named(picture);
+        again.Get<UIVisibilityScaleFade>()!.SetVisible(false, instant: true);
+        rewards.Show(won, static reward => reward.Id, static (thing, reward) => thing.Show(reward));
+        rays.Play(Rays.revealTime);
+
+        UiSounds.Post(unlock);
+        var ground = chest.Transform.LocalPosition.Y;
+        chest.Transform.MoveYTo(ground + hop, hopTime / 2).InRealTime().BackAndForth(1);
+        yield return Pause(hopTime);
+        if (card.chest != ShopTreasureChestInfo.barrel) image.Sprite = Pictures.Named(picture + "-open");
+        UiSounds.Post(open);
+        foreach (var reward in won)
+        {
+            UiSounds.Post(ShopDrawCardUIMenuReward.IsSpecial(reward) ? rare : common);
+            rewards.Of(reward.Id)!.Rise(rising);
+            yield return Pause(step);
+        }
+        yield return Wait.RealSeconds(rising);    // so that a press that meant the chest doesn't open the next one
+        if (card.chest != ShopTreasureChestInfo.barrel) again.Get<UIVisibilityScaleFade>()!.SetVisible(true, instant: false);
+    }
+
+    /// <summary>Waits, unless the player has pressed to see all at once.</summary>
+    IEnumerator Pause(float seconds)
+    {
+        for (var end = Time.RealNow + seconds; Time.RealNow < end && !isHurried;) yield return null;
+    }
+
+    protected override void Show(PlayerData player)
+    {
+        if (card is null || card.chest == ShopTreasureChestInfo.barrel) return;
+        var price = card.PriceOf(player, time + 1);
+        next.ShowPrice(player, price);
+        next.leads = price.kind == ERewardType.ItemType;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (card is null || luckySeconds == card.LuckySeconds) return;
+        luckySeconds = card.LuckySeconds;
+        luck.words = card.LuckWords;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using Proto;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Something that is sold for money. It is the player's once the server says that it has been paid for.</summary>
+public sealed class ShopRechargeDiamondsItem : Component
+{
+    const float button = 104, inset = 40;
+
+    Label name = null!, text = null!, price = null!;
+    UIClickable buyBtn = null!, dayDiamonds = null!;
+    GameCommand? request;
+    int recharge;
+    bool isPaying;
+
+    /// <param name="place">As high as half a screen's body.</param>
+    public static SceneObject Build(RectTransform place, string picture, out ShopRechargeDiamondsItem item)
+    {
+        const float icon = 116;
+        var made = item = new()
+        {
+            name = Lettering.Name(Words.Plain(""), 50), price = Lettering.Name(Words.Plain(""), Lettering.button),
+            text = Lettering.Plain(Words.Plain(""), Lettering.note, Palette.softInk, TextAlignment.MiddleCentre),
+        };
+        var width = place.SizeDelta.X - 2 * inset;
+        var buy = Controls.Control("Buy", Place.AtBottom(inset, inset, width, button), new ControlLook(), made.OnBuyBtnClick,
+            new SceneObject("Price", Place.Between(30, 30)) { made.price });
+        var daily = Controls.Button("Today", Place.AtBottom(inset, inset, width, button), "Receive",
+            made.OnDayDiamondsIconClick, leads: true);
+        (made.buyBtn, made.dayDiamonds) = (buy.Get<UIClickable>()!, daily.Get<UIClickable>()!);
+        return new(picture, place)
+        {
+            made, Panels.Sheet(Panels.largeRadius), Marks.Icon(Place.InMiddle(icon, icon, 126), picture),
+            new SceneObject("Name", Place.InMiddle(width, 64, 34)) { made.name },
+            new SceneObject("Text", Place.InMiddle(width, 46, -20)) { made.text }, buy, daily,
+        };
+    }
+
+    public void SetRow(RechargeInfoItem row)
+    {
+        recharge = row.number;
+        price.words = new Words("UI/MonthCard/Price")
+            .With("Price", PlatformSettings.GetCurrencyPrefix(recharge) + PlatformSettings.GetPriceText(recharge));
+        var isCard = row.ChargeType == (int)RechargeItemType.MonthCard;
+        name.words = isCard ? "MARKET/MONTH_CARD"
+            : row.RewardDiamond > 0 ? Words.Plain(row.RewardDiamond.ToString("N0", CultureInfo.InvariantCulture)) : "MARKET/FIRST_PURCHASE";
+        text.words = !isCard ? Words.Plain(string.Join(", ", row.Rewards
+                .SelectMany(static parcel => RewardManager.ToShowResInfos(ProduceInfo.Instance.Find(parcel)!.Product))
+                .Select(static thing => thing.label)))
+            : ServerClock.MsUntil(PrivilegeManager.CardEnds) is > 0 and var left
+                ? new Words("UI/MonthCard/Timer").With("Day", Number(left / 86_400_000))
+            : new Words("MARKET/GEMS_A_DAY").With("Count", Number(ConfigInfo.Of(24)[2]));
+        dayDiamonds.Object.Active = isCard && PrivilegeManager.HasGemsToday;
+        buyBtn.Object.Active = !dayDiamonds.Object.Active;
+    }
+
+    static string Number(long number) => number.ToString(CultureInfo.InvariantCulture);
+
+    protected override void OnUpdate() =>
+        buyBtn.disabled = dayDiamonds.disabled = isPaying || (request is not null && CommandManager.Instance.IsUnderWay(request));
+
+    void OnBuyBtnClick()
+    {
+        isPaying = true;
+        Send(new CreateOrderCommand(recharge, (_, _) => isPaying = false) { onFailure = _ => isPaying = false });
+    }
+
+    void OnDayDiamondsIconClick() => Send(new ReceiveCardRewardCommand(recharge));
+
+    void Send(GameCommand command)
+    {
+        request = command;
+        command.Send();
+        OnUpdate();
+    }
+}

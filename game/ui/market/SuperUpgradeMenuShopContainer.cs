@@ -1,0 +1,85 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The market: chests, and goods beside them. It opens once the server has told how things stand today.</summary>
+public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
+{
+    const float gap = 24, goodsWidth = 696, inset = 40;
+
+    readonly List<ShopTreasureChestInfo> shopTreasureChestInfoList = [];
+    Rows<ShopResourceInfo> shopResourceInfoList = null!;
+    Dictionary<int, int> bought = [];
+    GameCommand? request;
+
+    public static SceneObject Build()
+    {
+        var menu = new SuperUpgradeMenuShopContainer { TopResource = true };
+        var chances = ShopPoolProbabilityUIMenu.Build();
+        var stalls = new SceneObject("Stalls", Place.All()) { new RowLayout { Spacing = gap, StretchesHeight = true } };
+        foreach (var picture in (string[])["chest-gold", "chest-silver", "barrel"])
+        {
+            var chest = ShopTreasureChestInfo.Build(menu.shopTreasureChestInfoList.Count + 1, picture,
+                chances.Get<ShopPoolProbabilityUIMenu>()!.Open);
+            menu.shopTreasureChestInfoList.Add(chest.Get<ShopTreasureChestInfo>()!);
+            stalls.Add(chest);
+        }
+        var list = Panels.ScrollList(Place.Within(inset, 130, inset / 2, 24));
+        menu.shopResourceInfoList = new(list.Child("Rows")!, ShopResourceInfo.Build);
+        stalls.Add(new SceneObject("Goods", new RectTransform { SizeDelta = new(goodsWidth, 848) })
+        {
+            Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
+            new LayoutElement { PreferredSize = new(goodsWidth, -1), FlexibleSize = new(1, -1) },
+            new SceneObject("Title", Place.AcrossTop(inset, 40, 70))
+            {
+                Lettering.Name("MARKET/GOODS", 50, alignment: TextAlignment.MiddleLeft),
+            },
+            list, chances,
+        });
+        menu.entrance = [.. stalls.Children.Select((stall, i) =>
+        {
+            var growing = stall.Get<UIVisibilityScaleFade>()!;
+            growing.appearDelay = 0.06f * i;
+            return growing;
+        })];
+        return Screens.Full("Market", menu, "UI/Main/Shop", stalls);
+    }
+
+    public override void OpenMenu()
+    {
+        if (isOpen || (request is not null && CommandManager.Instance.IsUnderWay(request))) return;
+        request = new GetDrawInfoCommand { callback = _ => AskForGoods() };
+        request.Send();
+    }
+
+    void AskForGoods()
+    {
+        request = new GetAllShopInfoCommand { callback = OpenAndFill };
+        request.Send();
+    }
+
+    void OpenAndFill(GetAllShopInfoResponse goods)
+    {
+        bought = goods.ShopInfo.SelectMany(static shop => shop.Goods)
+            .ToDictionary(static sold => sold.GoodsId, static sold => sold.BuyCount);
+        base.OpenMenu();
+    }
+
+    protected override void Show(PlayerData player)
+    {
+        var hasFilms = ADManager.Instance.HasFilms;
+        foreach (var chest in shopTreasureChestInfoList)
+        {
+            chest.Object.Active = chest.pool is not null && (hasFilms || chest.chest != ShopTreasureChestInfo.barrel);
+            if (chest.Object.Active) chest.ShowPool(player);
+        }
+        var leading = shopTreasureChestInfoList.Find(static chest =>
+            chest.Object.Active && chest.box.state is ShopBoxState.Open or ShopBoxState.NeedProp);
+        foreach (var chest in shopTreasureChestInfoList) chest.box.leads = chest == leading;
+
+        shopResourceInfoList.Show(GoodInfo.Instance._table.Where(row => row.ShopId == ShopResourceInfo.shop
+                && (hasFilms || row.Cost[0] != ShopResourceInfo.paidByFilm)),
+            static row => row.number, (line, row) => line.ShowGoods(player, row, bought.GetValueOrDefault(row.number)));
+    }
+}

@@ -1,0 +1,89 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>
+/// Takes the place of a store and of those who show films, for developers who try things out. It is there only if the configuration asks
+/// for it, and only the server inside this game believes it: its key is made anew at each start.
+/// </summary>
+public sealed class TrialStore : UIScreen
+{
+    const float filmSeconds = 3;
+
+    static readonly Lazy<RSA> key = new(static () => RSA.Create(2048));
+
+    ScaleBar progress = null!;
+
+    static bool IsWanted =>
+        ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.HAS_TRIAL_STORE) == "1"
+        && LoginHub.ServiceAddress == NearServer.Origin;
+
+    /// <summary>What the server has to know to believe this store; null if there is none.</summary>
+    public static string? PublicKey => IsWanted ? key.Value.ExportSubjectPublicKeyInfoPem() : null;
+
+    /// <summary>The film's screen.</summary>
+    public static SceneObject Build()
+    {
+        var bar = Marks.Bar(Place.InMiddle(600, 30, -160), 0, parts: 3);
+        var store = new TrialStore { _wantsBackButton = false, _androidBackButton = false, progress = bar.Get<ScaleBar>()! };
+        return Screens.Over("Film", store,
+            new SceneObject("Dark", Place.Beyond()) { new RawImage { Colour = Palette.ink } },
+            Marks.Mark(Place.InMiddle(240, 240), "film", Palette.paper), bar);
+    }
+
+    public override void OnGameAwake()
+    {
+        base.OnGameAwake();
+        ADManager.Instance.StartRoutine(Open());
+    }
+
+    IEnumerator Open()
+    {
+        while (DataManager.Player is null) yield return null;
+        if (!IsWanted) yield break;
+        ADManager.Instance.services.Add(new Films(this));
+        PlatformSdk.Pay = Sell;
+    }
+
+    static string Sign(string word) =>
+        Convert.ToBase64String(key.Value.SignData(Encoding.UTF8.GetBytes(word), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1));
+
+    static void Sell(string rechargeId, string orderNumber, string orderKey, Action onPaid, Action<int> onFailed)
+    {
+        var product = Proto.RechargeInfo.Instance.Find(int.Parse(rechargeId, CultureInfo.InvariantCulture))!.GoogleItemId;
+        var payment = new JsonObject { ["orderId"] = "trial " + Guid.NewGuid(), ["productId"] = product }.ToJsonString();
+        onPaid();
+        ((PlatformGP)PlatformSettings.Instance.Platform!).ProvideContentWithOrder(new JsonObject
+        {
+            ["orderId"] = orderNumber, ["orderkey"] = orderKey, ["signature"] = Sign(payment), ["orijson"] = payment,
+        }.ToJsonString());
+    }
+
+    sealed class Films(TrialStore store) : AdService
+    {
+        public override bool IsReady(AdInfoItem film) => true;
+
+        public override void Show(AdInfoItem film, string context, Action<bool> onEnd) =>
+            ADManager.Instance.StartRoutine(store.Play(film, context, onEnd));
+    }
+
+    IEnumerator Play(AdInfoItem film, string context, Action<bool> onEnd)
+    {
+        OpenMenu();
+        for (var start = Time.RealNow; Time.RealNow < start + filmSeconds;)
+        {
+            progress.Amount = (float)(Time.RealNow - start) / filmSeconds;
+            yield return null;
+        }
+        CloseMenu();
+        var word = string.Create(CultureInfo.InvariantCulture, $"{DataManager.Player!.Uuid} {film.number} {ServerClock.NowMs} {context}");
+        var form = new WebForm { { "word", word }, { "signature", Sign(word) } };
+        ServiceReply.Ask(LoginHub.ServiceAddress + "/film/seen", form, "Report Film", static data => data,
+            (_, accepted) => onEnd(accepted is not null));
+    }
+}

@@ -1,0 +1,80 @@
+using Proto;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The card that greets a hero in his new class, and says whom it beats.</summary>
+public sealed class ChangeJobUIMenu : UIScreen
+{
+    const float width = 1160, height = 820, disc = 176, raider = 120;
+
+    readonly Label nowName = Lettering.Name(default, Lettering.islandName), nowDesc = Lettering.Story(default);
+    Image lastIcon = null!, nowIcon = null!;
+    Rows<Face> restraints = null!;
+
+    /// <summary>A kind of raiders whom the class beats.</summary>
+    sealed class Face : Component
+    {
+        public static Face Make()
+        {
+            var face = new Face();
+            Marks.Icon(new() { SizeDelta = new(raider) }, "person").Add(face);
+            return face;
+        }
+    }
+
+    public static SceneObject Build()
+    {
+        var menu = new ChangeJobUIMenu { _wantsBackButton = false };
+        var faces = new SceneObject("Raiders", Place.AcrossTop(60, 508, raider)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
+        menu.restraints = new(faces, Face.Make);
+        menu.nowDesc.Alignment = TextAlignment.UpperCentre;
+        SceneObject last = Disc(-150, 130, out menu.lastIcon), now = Disc(130, disc, out menu.nowIcon);
+        var way = new SimplerCurve
+        {
+            connection0 = new((RectTransform)last.Transform, new(0.9f, 0.5f)),
+            connection1 = new((RectTransform)now.Transform, new(0.1f, 0.5f)),
+            width = 34, Colour = Palette.shadedPaper, CatchesPointer = false,
+        };
+        return Screens.Dialog("New class", menu, new(width, height),
+            new("Way", FromTop(-20, 40)) { way }, last, now,
+            Marks.Mark(FromTop(-24, 56, turn: 180), "arrow", Palette.softInk),
+            new("Name", Place.AcrossTop(60, 250, 80)) { menu.nowName },
+            new("Description", Place.AcrossTop(120, 334, 110)) { menu.nowDesc },
+            new("Against", Place.AcrossTop(60, 450, 50))
+            {
+                Lettering.Plain("HEROES/GOOD_AGAINST", Lettering.note, Palette.softInk, TextAlignment.MiddleCentre),
+            },
+            faces,
+            Controls.Button("Good", RectTransform.At(new(0.5f, 0), new(420, 112), new(0, 48)),
+                "UI/COMMON/OK", menu.CloseMenu, leads: true));
+    }
+
+    static SceneObject Disc(float aside, float size, out Image icon)
+    {
+        var mark = Marks.Mark(new() { SizeDelta = new(size * 0.6f) }, "helmet");
+        icon = mark.Get<Image>()!;
+        return new("Class", FromTop(aside, size))
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.shadedPaper }, mark,
+        };
+    }
+
+    /// <summary>A place in the row of both classes.</summary>
+    static RectTransform FromTop(float aside, float size, float turn = 0) => new()
+    {
+        AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(aside, -140),
+        SizeDelta = new(size), LocalEuler = new(0, 0, turn),
+    };
+
+    public void Show(int oldJob, int oldLevel, int newJob, int newLevel)
+    {
+        var now = Lessons.LevelOf(newJob, newLevel)!;
+        lastIcon.Sprite = Pictures.Named(Lessons.LevelOf(oldJob, oldLevel)?.ArmsIcon ?? "helmet");
+        nowIcon.Sprite = Pictures.Named(now.ArmsIcon);
+        var job = ClassJobInfo.Instance.Find(newJob)!;
+        (nowName.words, nowDesc.words) = (job.NameKey, job.DescKey);
+        restraints.Show(now.RestraintEnemy, static raider => raider,
+            static (face, raider) => face.Get<Image>()!.Sprite = Pictures.Named(MonsterInfo.Instance.Find(raider)!.Body_Icon));
+        OpenMenu();
+    }
+}

@@ -1,0 +1,176 @@
+using System.Globalization;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Knows what a hero can learn, wear and use in each of his places.</summary>
+static class Lessons
+{
+    const int cheers = 1, changesClass = 4, gear = 4;
+
+    /// <param name="place">A trait stands for the hero himself.</param>
+    /// <param name="choice">The class or thing that the player has chosen there; 0 for none.</param>
+    public static Lesson Of(PlayerData player, HarbingerData hero, HeroUpgradeTypeEnum place, int choice) => place switch
+    {
+        HeroUpgradeTypeEnum.Attack => Strength("UI/enhance/Attack", "HEROES/ATTACK_TEXT", hero, hero.attackLevel,
+            static row => row.AttackAdd, () => new UpgradeAttackCommand(hero.Uuid)),
+        HeroUpgradeTypeEnum.Hp => Strength("UI/enhance/Hp", "HEROES/HEALTH_TEXT", hero, hero.hpLevel,
+            static row => row.HpAdd, () => new UpgradeHpCommand(hero.Uuid)),
+        HeroUpgradeTypeEnum.Skill => Skill(hero),
+        HeroUpgradeTypeEnum.Class when hero.classJob == HeroClass.MILITIA => FirstClass(hero, choice),
+        HeroUpgradeTypeEnum.Class => Using(player, hero, changesClass, choice) is { } other
+            ? other with { doubt = "Error/TIPS/Transfer" } : Class(hero) with { choices = Things(player, changesClass) },
+        HeroUpgradeTypeEnum.Item => hero.equip is { } worn ? Gear(hero, worn) : FirstGear(player, hero, choice),
+        _ => Using(player, hero, cheers, choice) ?? Hero(player, hero),
+    };
+
+    static Lesson Strength(Words name, Words story, HarbingerData hero, int level, Func<AttributeLevelInfoItem, int> bonus,
+        Func<GameCommand> learn)
+    {
+        var (now, next) = (AttributeLevelInfo.Instance.Find(level), AttributeLevelInfo.Instance.Find(level + 1));
+        return new(name, story)
+        {
+            level = level, price = Prices.OfAttribute(hero.Id, level), learn = learn,
+            changes = [new(name, Bonus(now, bonus)!, Bonus(next, bonus))],
+        };
+    }
+
+    // Classes
+
+    static Lesson FirstClass(HarbingerData hero, int choice)
+    {
+        var choices = ClassJobInfo.Instance._table.Skip(1)
+            .Select(static row => new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true)).ToList();
+        if (ClassJobInfo.Instance.Find(choice) is not { } job)
+            return new("TABLE/CLASS/Militia", "TABLE/Class/1_1") { choices = choices };
+        return new(job.NameKey, job.DescKey)
+        {
+            choices = choices, raidersTitle = "HEROES/GOOD_AGAINST",
+            raiders = [.. LevelOf(choice, 1)!.RestraintEnemy.Select(static raider => (raider, 0))],
+            action = "UI/Enhance/Study", price = Prices.OfClass(hero.Id, (HeroClass)choice),
+            learn = () => new UpgradeJobCommand(hero.Uuid, choice),
+        };
+    }
+
+    static Lesson Class(HarbingerData hero)
+    {
+        var job = (int)hero.classJob;
+        var (now, next) = (LevelOf(job, hero.classLevel), LevelOf(job, hero.classLevel + 1));
+        return new(ClassJobInfo.Instance.Find(job)!.NameKey, (next ?? LevelOf(job, 1)!).DescKey)
+        {
+            level = hero.classLevel, price = Prices.OfClassLevel(hero.Id, hero.classJob, hero.classLevel),
+            learn = () => new UpgradeStageCommand(hero.Uuid),
+            changes =
+            [
+                new("UI/enhance/Attack", Bonus(now, static row => row.AttackAdd)!, Bonus(next, static row => row.AttackAdd)),
+                new("UI/enhance/Hp", Bonus(now, static row => row.HpAdd)!, Bonus(next, static row => row.HpAdd)),
+            ],
+        };
+    }
+
+    internal static ClassLevelInfoItem? LevelOf(int job, int level) =>
+        ClassLevelInfo.Instance._table.Find(row => row.Class == job && row.Level == level);
+
+    /// <summary>A bonus of so many per mille, in per cent.</summary>
+    static string? Bonus<T>(T? row, Func<T, int> bonus) where T : class => row is null ? null : $"+{bonus(row) / 10} %";
+
+    // Skills and gear
+
+    static Lesson Skill(HarbingerData hero)
+    {
+        if (hero.classJob == HeroClass.MILITIA) return new("UI/SuperUpgrade/Empty", "UI/SuperUpgrade/NotKill");
+        var (skill, level) = (SuperUpgradesManager.SkillOf(hero), hero.skill?.level ?? 0);
+        var price = Prices.OfSkill(skill, level);
+        return new(SkillInfo.Instance.Find(skill)!.NameKey,
+            SkillLevelInfo.Instance.Find(skill * 100 + (price is null ? level : level + 1))!.SkillDesc)
+        {
+            level = level, price = price, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Skill, skill), level),
+            action = level == 0 ? "UI/Enhance/Study" : "BUTTONS/Common/Upgrade",
+            obstacle = SuperUpgradesManager.Instance.IsNextSkillLocked(hero) ? WhatOpens(skill, level + 1) : default(Words?),
+            learn = () => new UpgradeSkillCommand(hero.Uuid, skill),
+        };
+    }
+
+    static Words WhatOpens(int skill, int level) => Conditions.OfSkill(skill, level) switch
+    {
+        (_, > 0 and var island) when LevelInfo.Instance.Find(island) is { } row =>
+            new Words("UI/Enhance/Skill/Unlock2").With("Level", $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}"),
+        var (classLevel, _) => new Words("UI/Enhance/Skill/Unlock1").With("Class", Text(classLevel - 1)),
+    };
+
+    static Lesson Gear(HarbingerData hero, EquipData worn)
+    {
+        var next = ItemInfo.Instance.Find(worn.Id * 100 + worn.level + 1);
+        return new(worn.name, next?.Describe ?? worn.describe)
+        {
+            level = worn.level, price = Prices.OfGear(worn.Id, worn.level), changes = Figures(worn.definition, worn.level),
+            learn = () => new UpgradeEquipCommand(hero.Uuid, worn.Id),
+        };
+    }
+
+    static Lesson FirstGear(PlayerData player, HarbingerData hero, int choice)
+    {
+        var owned = player.GetItemsSorted().FindAll(static item => item is { useType: gear, count: > 0 });
+        var choices = owned.ConvertAll(static item => new Lesson.Choice(item.Id, item.icon, (int)item.count));
+        if (owned.Find(item => item.Id == choice) is not { } chosen)
+            return new("UI/Enhance/NotEquip", owned.Count > 0 ? "HEROES/CHOOSE_GEAR" : "UPGRADES/TYPES/ITEM/DESCRIPTION")
+            { choices = choices };
+        return new(chosen.name, chosen.describe)
+        {
+            choices = choices, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, choice / 100), 0),
+            hint = new Words("HEROES/KEEPS_GEAR").With("NAME", (Words)hero.name),
+            action = "BUTTONS/Common/Equip", price = [], learn = () => new UseItemCommand(hero.Uuid, choice),
+        };
+    }
+
+    /// <summary>What an ability reaches at a level and at the next one. Level 0 is an ability that has yet to be learnt.</summary>
+    static Lesson.Change[] Figures(HeroUpgradeDefinition? upgrade, int level)
+    {
+        var ability = upgrade?.AbilityPrefab?.GetBelow<ActiveAbility>(inactive: true);
+        (Words what, IReadOnlyList<float> values)? figures = ability switch
+        {
+            PikeChargeAbility charge => ("HEROES/REACH", [.. charge.levelSettings.Select(static one => one.range)]),
+            ArcheryFocusAbility volley => ("HEROES/ARROWS", [.. volley.levelSettings.Select(static one => (float)one.ammo)]),
+            PlungeAttackAbility leap => ("HEROES/DROP", [.. leap.levelSettings.Select(static one => one.maxHeight)]),
+            BombAbility pot => ("HEROES/USES", [.. pot.settingsAtLevel.Select(static one => (float)one.charges)]),
+            MineAbility pot => ("HEROES/USES", [.. pot.settingsAtLevel.Select(static one => (float)one.charges)]),
+            InvulnerableAbility door => ("HEROES/LASTS", door.durationAtLevel),
+            _ => null,
+        };
+        if (figures is not var (what, values)) return [];
+        var next = level < values.Count ? Text(values[level]) : null;
+        return [level == 0 ? new(what, next!) : new(what, Text(values[level - 1]), next)];
+    }
+
+    static string Text(float number) => number.ToString("0.#", CultureInfo.InvariantCulture);
+
+    // The hero himself, and what he can use up
+
+    static Lesson Hero(PlayerData player, HarbingerData hero)
+    {
+        var morale = (int)hero.GetVitality();
+        var mood = new Words("UI/Enhance/VIT/TIP1").With("1", Text(morale)) + LocalizationHelpers.Translate(hero.GetVitalityEvaluateDesc());
+        var effect = new Words(hero.GetVitalityEffectDesc()).With("2", hero.GetVitalityBonusValue());
+        return new("HEROES/MORALE", Words.Plain($"{mood}. {effect}"))
+        {
+            changes = [.. hero.traitsDesc.Select((trait, i) => new Lesson.Change(trait.Replace("/TEXT", "/NAME"),
+                LocalizationHelpers.Translate(hero.traitUnlocked[i] ? "UI/Enhance/Active" : hero.traitsLockDesc[i])))],
+            choices = Things(player, cheers), raidersTitle = "HEROES/DRIVEN_OFF",
+            raiders = [.. player.GetKillRecord(hero.Uuid)?.Select(static kills => (kills.EnemyId, kills.Count)) ?? []],
+        };
+    }
+
+    static List<Lesson.Choice> Things(PlayerData player, int effect) =>
+        [.. player.GetItemsSorted().Where(item => item.useEffectType == effect && item.count > 0)
+            .Select(static item => new Lesson.Choice(item.Id, item.icon, (int)item.count))];
+
+    static Lesson? Using(PlayerData player, HarbingerData hero, int effect, int choice) =>
+        player.FindItem(choice) is { count: > 0 } item && item.useEffectType == effect
+            ? new(item.name, item.describe)
+            {
+                choices = Things(player, effect), action = "BUTTONS/Common/Use", price = [Thing.Item(choice, 1)],
+                learn = () => new UseItemCommand(hero.Uuid, choice),
+            }
+            : null;
+}

@@ -1,0 +1,230 @@
+using Proto;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Where heroes learn: who there is, what the chosen one can do, and what the next lesson brings and costs.</summary>
+public sealed class SuperUpgradeMenu : PlayerScreen
+{
+    const float left = 380, width = 621, faceSize = 688, faceTop = 335, side = 933, tip = 1021;
+
+    /// <summary>How far the cloth hangs above the sheet, so that it reaches the top of the highest screens.</summary>
+    const float beyond = 300;
+
+    /// <summary>A second press on the same choice counts as one on the button, but not if the finger only trembled.</summary>
+    const double tremble = 0.5;
+
+    /// <summary>The places where a hero can be trained, from the top down.</summary>
+    public static readonly HeroUpgradeTypeEnum[] places =
+    [
+        HeroUpgradeTypeEnum.Attack, HeroUpgradeTypeEnum.Hp, HeroUpgradeTypeEnum.Skill, HeroUpgradeTypeEnum.Class, HeroUpgradeTypeEnum.Item,
+    ];
+
+    Rows<PortraitToken> heroes = null!;
+    readonly Label heroName = Lettering.Name(default, Lettering.topTitle, Palette.paper);
+    readonly Label heroClass = Lettering.Plain(default, 44, Palette.paper, TextAlignment.MiddleCentre);
+    readonly Portrait face = new() { CatchesPointer = false }, pattern = new() { CatchesPointer = false };
+    Banner cloth = null!;
+    SlotToken[] slots = [];
+    UIClickable morale = null!;
+    ScaleBar moraleBar = null!;
+    SimpleCurve dashes = null!;
+    Vector3 cardPlace;
+    UpgradeInfo info = null!;
+    public FirstHeroUpManagerUIMenu guide { get; private set; } = null!;
+
+
+    long chosenHero;
+    HeroUpgradeTypeEnum place = HeroUpgradeTypeEnum.Attack;
+
+    /// <summary>The class or thing that was chosen in the card, and when.</summary>
+    int choice;
+
+    double choiceTime;
+    Lesson? lesson;
+    GameCommand? asked;
+
+    /// <summary>The class that the shown hero had.</summary>
+    (long hero, HeroClass job, int level) before;
+
+    public static SceneObject Build()
+    {
+        var menu = new SuperUpgradeMenu { TopResource = true };
+        var list = Panels.ScrollList(new()
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), OffsetMin = new(36, 0),
+            OffsetMax = new(262, -170)
+        });
+        list.Child("Rows")!.Get<ColumnLayout>()!.Padding = new(0, 60, 0, 24);
+        menu.heroes = new(list.Child("Rows")!, PortraitToken.Make);
+        menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 130 + 160 * i, SlotToken.size, SlotToken.size),
+            () => menu.Choose(kind)).Get<SlotToken>()!)];
+        var card = UpgradeInfo.Build(Place.At(1370, 170, UpgradeInfo.width, UpgradeInfo.height), menu.Learn, out menu.info);
+        menu.info.choose = menu.Choose;
+        var line = Marks.Dashes(Place.All());
+        menu.dashes = line.Get<SimpleCurve>()!;
+        menu.dashes.Colour = Palette.ink;
+        var tied = new SceneObject("Slots", Place.All()) { line };
+        foreach (var slot in menu.slots) tied.Add(slot.Object);
+        tied.Add(Controls.Button("Collection", Place.At(1020, 940, 280, 88), "COLLECTION/TITLE", menu.OpenCollection, size: 36));
+        var guide = FirstHeroUpManagerUIMenu.Build();
+        menu.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
+        Screens.OneByOne(menu, Vector2.UnitX, card);
+        return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
+            new("Sheet", Place.Sheet()) { menu.Hanging(), tied, card },
+            guide);
+    }
+
+    /// <summary>The hero on his banner, with his morale.</summary>
+    SceneObject Hanging()
+    {
+        const float line = 2.5f, half = width / 2 - line, middle = faceTop + faceSize / 2;
+        const float point = (tip - side) / (tip + beyond);
+        var banner = Banner.Hanging(Place.At(0, -beyond, width, tip + beyond), Cloth.tide, point);
+        cloth = banner.Get<Banner>()!;
+        face.outline = pattern.outline =
+        [
+            new(-half, middle + beyond), new(half, middle + beyond), new(half, middle - side), new(0, middle - tip + line),
+            new(-half, middle - side),
+        ];
+        var bar = Marks.Bar(Place.At(74, 23, 170, 26), 1, 4);
+        moraleBar = bar.Get<ScaleBar>()!;
+        var mood = Controls.Control("Morale", Place.At((width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
+            () => Choose(HeroUpgradeTypeEnum.Trait),
+            Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
+            new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) });
+        morale = mood.Get<UIClickable>()!;
+        return new("Hero", Place.At(left, 0, width, 1080))
+        {
+            banner,
+            new SceneObject("Pattern", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { pattern },
+            new SceneObject("Seam", Place.At(0, -beyond, width, tip + beyond)) { Banner.Stitches(point) },
+            new SceneObject("Face", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { face },
+            new SceneObject("Name", Place.AcrossTop(40, 64, 120)) { heroName },
+            new SceneObject("Class", Place.AcrossTop(40, 180, 56)) { heroClass },
+            mood,
+        };
+    }
+
+    /// <summary>Begins with a hero who can learn something, and where he can.</summary>
+    public override void OpenMenu()
+    {
+        AudioEventWrapper.PostEvent("UI/Upgrade/Enter");
+        if (!isOpen && Pupil() is var (hero, kind)) (chosenHero, place, choice) = (hero.Uuid, kind, 0);
+        base.OpenMenu();
+    }
+
+    static (HarbingerData hero, HeroUpgradeTypeEnum place)? Pupil()
+    {
+        foreach (var hero in SuperUpgradesManager.Instance.GetLineupHeroes())
+            foreach (var place in places)
+                if (SlotToken.IsOpen(hero, place)) return (hero, place);
+        return null;
+    }
+
+    protected override void Show(PlayerData player)
+    {
+        var all = player.GetHarbingersSorted();
+        if ((all.Find(one => one.Uuid == chosenHero) ?? all.FirstOrDefault()) is not { } hero) return;
+        chosenHero = hero.Uuid;
+        heroes.Show(all, static one => one.Uuid, (token, one) => token.Show(one, one == hero, () => Choose(one)));
+        var likeness = Portraits.Of(hero.Id);
+        (cloth.cloth, pattern.likeness) = (likeness.cloth with { pattern = null! }, new() { cloth = likeness.cloth });
+        face.likeness = likeness with { cloth = default };
+        (heroName.words, heroClass.words) = (hero.name, ClassJobInfo.Instance.Find((int)hero.classJob)!.NameKey);
+        moraleBar.Amount = hero.GetVitality() / HarbingerData.GetMaxVitality();
+        morale.selected = place == HeroUpgradeTypeEnum.Trait;
+        foreach (var slot in slots) slot.Show(hero, slot.kind == place);
+        info.Show(player, lesson = Lessons.Of(player, hero, place, choice), choice);
+        TieCard();
+        Guide(hero);
+        if (isOpen && before.hero == hero.Uuid && before.job != hero.classJob)
+            ChangeJobUIMenu.instance.Show((int)before.job, before.level, (int)hero.classJob, hero.classLevel);
+        before = (hero.Uuid, hero.classJob, hero.classLevel);
+    }
+
+    /// <summary>Ties the card to the place that it tells of.</summary>
+    void TieCard()
+    {
+        var slot = Array.Find(slots, slot => slot.kind == place);
+        dashes.Object.Active = slot is not null;
+        if (slot is null) return;
+        var (from, to) = ((RectTransform)slot.Transform, (RectTransform)info.Transform);
+        var height = Math.Clamp((from.AnchoredPosition.Y - to.AnchoredPosition.Y) / to.SizeDelta.Y + 0.5f, 0.1f, 0.9f);
+        dashes.points = [new(new(1, 0.5f), new(16, 0), new(60, 0), from), new(new(0, height), default, new(60, 0), to)];
+        dashes.MarkVerticesDirty();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var card = (RectTransform)info.Transform;
+        if (!isOpen || card.TransformPoint(card.Rect.Min.WithZ()) is var place && place.Equals(cardPlace)) return;
+        cardPlace = place;    // it slides in
+        dashes.MarkVerticesDirty();
+    }
+
+    /// <summary>Shows a player who has never trained anybody where to press next.</summary>
+    void Guide(HarbingerData hero)
+    {
+        var can = SuperUpgradesManager.Instance;
+        var wanted = can.CanFirstPromote() ? HeroUpgradeTypeEnum.Class
+            : can.CanFirstUpgradeSkill() ? HeroUpgradeTypeEnum.Skill : (HeroUpgradeTypeEnum?)null;
+        guide.MoveHighlight(wanted is not { } kind || !SlotToken.IsOpen(hero, kind) ? null
+            : place != kind ? Array.Find(slots, slot => slot.kind == kind)!.Object
+            : lesson?.price is null ? info.FirstChoice : info.offer.button.Object);
+    }
+
+    void Choose(HarbingerData hero)
+    {
+        if (hero.Uuid != chosenHero) AudioEventWrapper.PostEvent("UI/Menu/UpgradeSwitchCharacter");
+        (chosenHero, choice) = (hero.Uuid, 0);
+        Refresh();
+    }
+
+    void OpenCollection()
+    {
+        if (DataManager.Player?.FindHarbinger(chosenHero) is not { } hero) return;
+        MetaInventoryMenu.instance.Open(hero, item =>
+        {
+            (place, choice) = (HeroUpgradeTypeEnum.Item, item);
+            Refresh();
+            Learn();
+        });
+    }
+
+    void Choose(HeroUpgradeTypeEnum kind)
+    {
+        (place, choice) = (kind, 0);
+        Refresh();
+    }
+
+    void Choose(int number)
+    {
+        if (number == choice)
+        {
+            if (Time.RealNow - choiceTime > tremble && !info.offer.button.disabled) Learn();
+            return;
+        }
+        (choice, choiceTime) = (number, Time.RealNow);
+        Refresh();
+    }
+
+    void Learn()
+    {
+        if (lesson?.doubt is { } doubt) MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, doubt, Send);
+        else Send();
+    }
+
+    /// <summary>Asks the server, unless it still thinks about the last question.</summary>
+    void Send()
+    {
+        if (lesson?.learn is not { } learn || asked is not null && CommandManager.Instance.IsUnderWay(asked)) return;
+        asked = learn();
+        // Without a reason the reply got lost, and the hero may have learnt it all the same.
+        asked.onFailure = static reason =>
+        {
+            if (reason is null) new AllHeroesCommand().Send();
+        };
+        asked.Send();
+    }
+}

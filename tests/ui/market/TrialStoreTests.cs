@@ -1,0 +1,88 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>The market where films can be seen and gems bought, as developers can have it.</summary>
+public sealed class TrialStoreTests : IDisposable
+{
+    static long Amount(PlayerChangeKind kind) => DataManager.Player!.TryGetAttribute(kind, out var value) ? (long)(ResourceData)value : 0;
+
+    static long Gems => Amount(PlayerChangeKind.Diamond);
+
+    public TrialStoreTests() => Set("1");
+
+    static void Set(string value) => ConfigReader.Instance.SetValue(ClientConstants.SETTING, ClientConstants.HAS_TRIAL_STORE, value);
+
+    [Fact]
+    public void A_film_opens_the_barrel_and_whatever_was_paid_for_comes_once()
+    {
+        using var play = new Play("--size", "960x480") { isHidden = true };
+        play.WaitFor(static () => ADManager.Instance.HasFilms && TitleMenu.instance.isOpen);
+        var market = SuperUpgradeMenuShopContainer.instance;
+        market.OpenMenu();
+        play.WaitFor(() => market.isOpen);
+        play.Seconds(1);
+        play.Save("market/market-with-films");
+
+        var barrel = market.Object.AllBelow<ShopTreasureChestInfo>().Last();
+        barrel.box.button.OnClick();
+        barrel.box.button.OnClick();
+        play.WaitFor(static () => ShopDrawCardUIMenu.instance.isOpen);
+        play.Seconds(2);
+        play.Save("market/barrel");
+        Assert.Equal(2, ADManager.TimesLeft(1));
+        Assert.True(barrel.box.button.disabled);    // for five minutes
+        ShopDrawCardUIMenu.instance.CloseMenu();
+
+        ShopRechargeDiamondsUIMenu.instance.OpenMenu();
+        play.Seconds(0.5);
+        play.Save("market/gems");
+        var pack = ShopRechargeDiamondsUIMenu.instance.Object.AllBelow<ShopRechargeDiamondsItem>().First();
+        var gems = Gems;
+        pack.Object.Child("Buy")!.Get<UIClickable>()!.OnClick();
+        pack.Object.Child("Buy")!.Get<UIClickable>()!.OnClick();
+        play.WaitFor(() => Gems > gems);
+        play.Seconds(1);
+        Assert.Equal(gems + 60, Gems);
+
+        var card = ShopRechargeDiamondsUIMenu.instance.Object.AllBelow<ShopRechargeDiamondsItem>().ElementAt(6);
+        card.Object.Child("Buy")!.Get<UIClickable>()!.OnClick();
+        play.WaitFor(static () => PrivilegeManager.HasGemsToday);
+        play.Frames(2);
+        gems = Gems;
+        card.Object.Child("Today")!.Get<UIClickable>()!.OnClick();
+        play.WaitFor(static () => !PrivilegeManager.HasGemsToday);
+        Assert.Equal(gems + 30, Gems);
+        play.Seconds(0.5);
+        play.Save("market/month-card");
+        PhysicalAdCanvas.Open();
+        play.Seconds(0.5);
+        play.Save("market/bread-with-films");
+    }
+
+    [Fact]
+    public void A_chest_lies_ashore_on_the_chart_until_it_has_been_opened()
+    {
+        using var play = new Play("--size", "960x480") { isHidden = true };
+        play.OpenChart();
+        var chest = CampaignMapUI.instance.Object.Child("Found chests/chest-gold")!;
+        play.WaitFor(() => chest.Active);
+        play.Save("market/chart");
+        chest.Get<UIClickable>()!.OnClick();
+        play.Seconds(0.5);
+        var coins = Amount(PlayerChangeKind.Gold);
+        FindBoxContainer.instance.content.watchAdButton.OnClick();
+        play.WaitFor(() => Amount(PlayerChangeKind.Gold) == coins + 100);
+        play.Frames(2);
+        Assert.False(chest.Active);
+        Assert.True(CampaignMapUI.instance.Object.Child("Found chests/chest-silver")!.Active);
+    }
+
+    public void Dispose()
+    {
+        Set("");
+        PlatformSdk.Pay = null;
+    }
+}

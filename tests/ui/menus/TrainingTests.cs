@@ -1,0 +1,144 @@
+using Google.Protobuf;
+using Proto;
+using Qel.Input;
+using Qel.UISystem;
+using Tests.Net;
+using Varnhold.Net;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.UI;
+using Money = Varnhold.Skerrywar.Protocol.Resource;
+
+namespace Tests.UI;
+
+/// <summary>The training with a server that answers as the test says.</summary>
+public sealed class TrainingTests : NetTest
+{
+    const long eira = 101;
+    const int hammer = 401;
+
+    readonly SuperUpgradeMenu menu;
+    readonly ChangeJobUIMenu card;
+
+    public TrainingTests()
+    {
+        SignIn();
+        Until(static () => LoadingManager.Instance.Requests.Count == 0);
+        UpgradeTables.Prepare();
+        InputMaps.Define();
+        (Screen.Width, Screen.Height) = (2160, 1080);
+        scene.Add(new SceneObject("Input") { new InputHelpers(), new UIManager() });
+        SceneObject training = SuperUpgradeMenu.Build(), newClass = ChangeJobUIMenu.Build();
+        scene.Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), training, newClass });
+        (menu, card) = (training.Get<SuperUpgradeMenu>()!, newClass.Get<ChangeJobUIMenu>()!);
+        menu.OnGameAwake();
+        card.OnGameAwake();
+        Say(Eira(HeroClass.MILITIA, 1), coins: 5000);
+        menu.OpenMenu();
+        server.commands.Clear();
+    }
+
+    static Hero Eira(HeroClass job, int level) => new()
+    {
+        Uuid = eira, ConfigId = 1, StageType = (int)job, StageLevel = level, HpLevel = 1, AttackLevel = 1, Morale = 80,
+    };
+
+    /// <summary>Tells the game who the player's hero is now, and what he has.</summary>
+    static void Say(Hero hero, int coins)
+    {
+        SFSManager.Instance.OnServerMessage("push.init", new Init
+        {
+            Uid = 77, PlayerName = "Ylva", Hero = { hero }, Resources = { new Money { ConfigId = 1, Count = coins } },
+            Item = { new Item { Uuid = 301, ConfigId = hammer, Count = 1 } },
+        }.ToByteArray());
+        Frames();
+    }
+
+    UIClickable Part(string path) => menu.Object.Child("Sheet/" + path)!.Get<UIClickable>()!;
+
+    void Press(string path)
+    {
+        Part(path).OnClick();
+        Frames();
+    }
+
+    UIClickable Choice(int place) => menu.Object.Child("Sheet/Info/Body/Choices")!.Children[place].Get<UIClickable>()!;
+
+    string Asked => string.Join(" ", server.commands.Select(static command => command.name));
+
+    [Fact]
+    public void A_first_class_is_learnt_once_however_often_it_is_asked_for()
+    {
+        server.reply = (_, _) => null;
+        Press("Slots/Class");
+        Choice(1).OnClick();
+        for (var i = 0; i < 3; i++) Press("Info/Buy");
+        Until(() => server.commands.Count > 0);
+        server.reply = static (_, request) => PlayServer.Success(request, new UpgradeJobResponse { Hero = Eira(HeroClass.INFANTRY, 1) });
+        server.HangUp();    // the reply got lost, so the game asks again under the old number
+        Until(() => card.isOpen);
+        Assert.Single(server.commands.Select(static command => command.request.SeqId).Distinct());
+        Assert.Equal(3, server.commands[0].request.Param.Unpack<UpgradeJobRequest>().JobId);
+        card.CloseMenu();
+        server.commands.Clear();
+        Press("Info/Buy");
+        Until(() => server.commands.Count > 0);
+        Assert.Equal("hero.upgradeStage", Asked);
+    }
+
+    public static TheoryData<string, string> Lessons => new()
+    {
+        { "Attack", "hero.upgradeAttack" }, { "Hp", "hero.upgradeHp" }, { "Skill", "hero.upgradeSkill" }, { "Class", "hero.upgradeStage" },
+        { "Item", "item.useItem" },
+    };
+
+    [Theory, MemberData(nameof(Lessons))]
+    public void After_a_refusal_each_lesson_can_be_asked_for_again(string place, string command)
+    {
+        Say(Eira(HeroClass.PIKEMEN, 1), coins: 5000);
+        server.reply = static (_, request) => PlayServer.Refusal(request, 1);
+        Press("Slots/" + place);
+        if (place == "Item") Choice(0).OnClick();
+        for (var i = 0; i < 2; i++)
+        {
+            Press("Info/Buy");
+            Until(() => tips.Count > i);
+        }
+        Assert.Equal($"{command} {command}", Asked);
+    }
+
+    [Fact]
+    public void A_lost_reply_makes_the_game_ask_how_far_the_heroes_are()
+    {
+        Say(Eira(HeroClass.PIKEMEN, 1), coins: 5000);
+        var risen = Eira(HeroClass.PIKEMEN, 1);
+        risen.HpLevel = 2;
+        server.reply = (name, request) => name == "hero.getAllHeroInfo"
+            ? PlayServer.Success(request, new GetAllHeroInfoResponse { Hero = { risen } }) : null;
+        Press("Slots/Hp");
+        Press("Info/Buy");
+        Until(() => DataManager.Player!.FindHarbinger(eira)!.hpLevel == 2, hurry: 0.5);
+    }
+
+    [Fact]
+    public void A_price_that_cant_be_paid_says_how_much_is_missing()
+    {
+        Say(Eira(HeroClass.PIKEMEN, 1), coins: 130);
+        Press("Slots/Hp");
+        Press("Info/Buy");
+        Assert.Equal(("Coins missing: 70", ""), (menu.Object.Child("Sheet/Info/Reason/Words")!.Get<Label>()!.Value, Asked));
+    }
+
+    [Fact]
+    public void The_first_training_is_pointed_out_step_by_step()
+    {
+        Press("Slots/Hp");
+        Assert.Equal(Part("Slots/Class").Object, menu.guide.target);
+        Press("Slots/Class");
+        Assert.Equal(Choice(0).Object, menu.guide.target);
+        Choice(0).OnClick();
+        Assert.Equal(Part("Info/Buy").Object, menu.guide.target);
+        Say(Eira(HeroClass.ARCHERY, 1), coins: 10);
+        Assert.Null(menu.guide.target);
+    }
+}
