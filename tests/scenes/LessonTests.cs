@@ -75,7 +75,7 @@ public sealed class LessonTests : IDisposable
         Artifacts.Save(Artifacts.Sheet(strip, columns: 1), "lesson/" + device);
         Assert.Equal("UI/Guide/Defend", Hint);
         Assert.False(Island.raidsPaused || Battle.islandStateTree.tutorialState.IsActive);
-        Assert.True(Lessons.AreLearnt(Lesson.Orders | Lesson.Turning) && !Lessons.AreLearnt(Lesson.Nearing));
+        Assert.True(FirstSteps.AreLearnt(FirstStep.Orders | FirstStep.Turning) && !FirstSteps.AreLearnt(FirstStep.Nearing));
         play.Seconds(4);
         Assert.StartsWith("UI/Guide/Zoom", Hint, StringComparison.Ordinal);    // that is still to be learnt
 

@@ -19,7 +19,7 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
     IslandUIManager uiManager = null!;
     HeroVitalityIconCell? hiddenCell;
     Notice? hint;
-    Lesson hinted;
+    FirstStep hinted;
     double hintedAt;
 
     public static SceneObject Build()
@@ -87,13 +87,13 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
         var manager = uiManager.GameplayManager;
         if (manager.islandStateTree.tutorialState.IsActive || manager.currentIsland.Target?.levelNode.levelState.chapter != 1) return;
         var hasLosses = chosen.agents.Count < chosen.SquadSize && StoredPreferences.GetString(PlayerPrefKey.FirstReplenish) == "False";
-        if (hasLosses && !Lessons.AreLearnt(Lesson.Houses)) Show(Lesson.Houses, "UI/Guide/Refill");
-        else if (!Lessons.AreLearnt(Lesson.SlowTime)) Show(Lesson.SlowTime, "UI/Guide/TimeSlowsDown");
+        if (hasLosses && !FirstSteps.AreLearnt(FirstStep.Houses)) Show(FirstStep.Houses, "UI/Guide/Refill");
+        else if (!FirstSteps.AreLearnt(FirstStep.SlowTime)) Show(FirstStep.SlowTime, "UI/Guide/TimeSlowsDown");
 
-        void Show(Lesson lesson, string term)
+        void Show(FirstStep step, string term)
         {
             hint = uiManager.NotificationManager.Show(term, IslandUINotification.NotificationKind.Tutorial);
-            (hinted, hintedAt) = (lesson, Time.RealNow);
+            (hinted, hintedAt) = (step, Time.RealNow);
         }
     }
 
@@ -102,6 +102,6 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
         if (hint is null) return;
         hint.Close();
         hint = null;
-        if (Time.RealNow - hintedAt > readingTime) Lessons.Learn(hinted);
+        if (Time.RealNow - hintedAt > readingTime) FirstSteps.Learn(hinted);
     }
 }

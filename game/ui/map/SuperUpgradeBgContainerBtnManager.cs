@@ -16,6 +16,8 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     /// <summary>All buttons but the heroes' one, from the left. A new screen is one more line here.</summary>
     static readonly Way[] ways =
     [
+        new("Handbook", "book", static () => true, static () => HandBookUI.instance.OpenMenu(), RedPointSlot.HeroUIHandBookBtn,
+            (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine)),
         new("Harvest", "sheaf", Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
             RedPointSlot.MainUIHarvestBtn,
                 (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),

@@ -143,7 +143,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
             Show(next);
         }
         Guide();
-        context.isTeaching = States.tutorialState.IsActive || !Lessons.AreLearnt(Lesson.Turning | Lesson.Nearing);
+        context.isTeaching = States.tutorialState.IsActive || !FirstSteps.AreLearnt(FirstStep.Turning | FirstStep.Nearing);
     }
 
     /// <summary>Notes how far the player has turned the view and come nearer, there and back.</summary>
@@ -156,14 +156,14 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
             context.zoomed += Math.Abs(1 - width / context.width);
         }
         (context.yaw, context.width) = (yaw, width);
-        if (context.turned >= enoughTurn) Lessons.Learn(Lesson.Turning);
-        if (context.zoomed >= enoughZoom) Lessons.Learn(Lesson.Nearing);
+        if (context.turned >= enoughTurn) FirstSteps.Learn(FirstStep.Turning);
+        if (context.zoomed >= enoughZoom) FirstSteps.Learn(FirstStep.Nearing);
     }
 
     /// <summary>Lets the raiders wait when they come near, until the player has given an order or a minute is over.</summary>
     void WatchRaid()
     {
-        if (Lessons.AreLearnt(Lesson.Orders) || FirstSquad is null) States.tutorialState.Deactivate();
+        if (FirstSteps.AreLearnt(FirstStep.Orders) || FirstSquad is null) States.tutorialState.Deactivate();
         else if (context.landing is null)
         {
             context.landing = FindShipNearby();
@@ -194,7 +194,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     /// <summary>Any order will do. Who gives one before he is asked knows such games, and needs no other hint either.</summary>
     void OnOrderGiven()
     {
-        Lessons.Learn(context.landing is null ? Lesson.Orders | Lesson.Turning | Lesson.Nearing : Lesson.Orders);
+        FirstSteps.Learn(context.landing is null ? FirstStep.Orders | FirstStep.Turning | FirstStep.Nearing : FirstStep.Orders);
         States.tutorialState.Deactivate();
         if (context.landing is null) return;
         Show(Step.None);
@@ -208,7 +208,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         if (UIManager.Instance.topMenu is not null || gameplayManager.levelPauser.paused || context.age < 0) return Step.None;
         if (context.landing is not null && States.tutorialState.IsActive)
             return gameplayManager.squadSelector.selected is null ? Step.Select : Step.Move;
-        return !Lessons.AreLearnt(Lesson.Turning) ? Step.Turn : !Lessons.AreLearnt(Lesson.Nearing) ? Step.Zoom : Step.None;
+        return !FirstSteps.AreLearnt(FirstStep.Turning) ? Step.Turn : !FirstSteps.AreLearnt(FirstStep.Nearing) ? Step.Zoom : Step.None;
     }
 
     void Show(Step next)
