@@ -123,6 +123,7 @@ public sealed class HandBookUI : PlayerScreen
     SceneObject HeroPart()
     {
         const float width = cardWidth - 2 * inset, firstTrait = 190;
+        (story.BestFit, story.SmallestSize) = (true, 28);
         heroPart = new("Hero", Place.All())
         {
             new SceneObject("Story", Place.At(inset, 28, width, 150)) { story }, Panels.Divider(Place.At(inset, 184, width, 2.5f)),
