@@ -24,6 +24,7 @@ public sealed class TrainingTests : NetTest
     public TrainingTests()
     {
         SignIn();
+        Until(() => Asked.Contains("activity.sevenDayInfo", StringComparison.Ordinal));    // the last that the game asks for by itself
         Until(static () => LoadingManager.Instance.Requests.Count == 0);
         UpgradeTables.Prepare();
         InputMaps.Define();
@@ -66,7 +67,13 @@ public sealed class TrainingTests : NetTest
 
     UIClickable Choice(int place) => menu.Object.Child("Sheet/Info/Body/Choices")!.Children[place].Get<UIClickable>()!;
 
-    string Asked => string.Join(" ", server.commands.Select(static command => command.name));
+    string Asked
+    {
+        get
+        {
+            lock (server.commands) return string.Join(" ", server.commands.Select(static command => command.name));
+        }
+    }
 
     [Fact]
     public void The_first_look_lights_heroes_then_places_and_comes_again_until_it_was_followed()
