@@ -122,12 +122,14 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     protected override void OnUpdate()
     {
         if (!context.isTeaching && !States.tutorialState.IsActive) return;
-        var isOpening = !States.battleState.IsActive;
         if (!gameplayManager.levelPauser.paused) context.age += Time.RealDelta;
-        if (isOpening && States.tutorialState.IsActive && context.age >= opening) gameplayManager.EnterBattleState();
-        if (!context.isTeaching) States.tutorialState.Deactivate();
-        else if (!isOpening) Teach();
-        else if (!States.startGameState.IsActive) OnWipe(context.island!);    // the battle is over
+        if (States.battleState.IsActive)
+        {
+            if (context.isTeaching) Teach();
+            else States.tutorialState.Deactivate();
+        }
+        else if (!States.tutorialState.IsActive) OnWipe(context.island!);    // the battle is over
+        else if (context.age >= opening) gameplayManager.EnterBattleState();
     }
 
     void Teach()
