@@ -126,13 +126,13 @@ public sealed class LessonTests : IDisposable
     public void Ships_do_not_wait_for_ever_and_no_hint_covers_a_menu()
     {
         WaitForShip();
-        play.Frames(2);
+        play.Seconds(1);    // until the hint before has faded
         Assert.StartsWith("UI/Guide/Select", Hint, StringComparison.Ordinal);
         LevelPauser.Instance.SetPaused(true);
         play.Seconds(1);
         Assert.Equal("", Hint);
         LevelPauser.Instance.SetPaused(false);
-        play.Frames(2);
+        play.Seconds(1);
         Assert.StartsWith("UI/Guide/Select", Hint, StringComparison.Ordinal);
         play.Until(static () => !Island.raidsPaused, seconds: 61, frame: 0.1);
     }
