@@ -35,6 +35,7 @@ static class Interface
                     ShopDrawCardUIMenu.Build(),
                     ShopRechargeDiamondsUIMenu.Build(),
                     PhysicalAdCanvas.Build(),
+                    HandBookUI.Build(),
                     ItemObtainUI.Build(),
                     RewardManagerUIMenu.Build(),
                     TrialStore.Build(),
