@@ -28,6 +28,21 @@ public static class Program
             return 2;
         }
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
+        try
+        {
+            return Run(options);
+        }
+        catch (InvalidDataException e)
+        {
+            // Nothing can be drawn or written without the files that come with the game.
+            Log.Error($"{e.Message}, below {Content.Folder}");
+            if (!options.Offscreen) Screen.Tell("Skerrywar", $"This could not be read: {e.Message}\n\nPlease install Skerrywar again.");
+            return 1;
+        }
+    }
+
+    static int Run(Options options)
+    {
         if (!Start(options)) return 1;
         GameLoop.Frame(0);   // the sky is seen before anything else is made ready
         if (options.FirstFrame)

@@ -232,8 +232,8 @@ def check():
         if r["NeedExp"] <= exp: wrong(f"WarTokenInfo {id}", "NeedExp has to rise")
         exp = r["NeedExp"]
     for id, r in T["TaskStripInfo"].items():
-        if len(r["Param"]) != {1: 1, 2: 2, 3: 1}.get(r["Type"]):
-            wrong(f"TaskStripInfo {id}", "Type 1 and 3 need [target], 2 needs [raider, target]")
+        if len(r["Param"]) != {1: 1, 2: 2, 3: 1, 4: 3, 5: 3}.get(r["Type"]):
+            wrong(f"TaskStripInfo {id}", "Type 1 and 3 need [target], 2 needs [raider, target], 4 and 5 need [kind, id, target]")
         elif r["Type"] == 2 and not has("MonsterInfo", r["Param"][0]): wrong(f"TaskStripInfo {id}", f"there is no raider {r['Param'][0]}")
     groups = {r["TaskGroup"] for r in T["TaskGroupInfo"].values()}
     if not {1, 2, 3} <= groups: wrong("TaskGroupInfo", "needs tasks for the places 1, 2 and 3")

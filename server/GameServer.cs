@@ -31,6 +31,7 @@ public sealed class GameServer : NearServer
     Handlers handlers = null!;
     Accounts accounts = null!;
 
+    OpeningResult opening;
     long quietUntil, triedAt, tidiedUpTo;
     Task<bool>? trial;
 
@@ -53,7 +54,7 @@ public sealed class GameServer : NearServer
             // Most of the time until the first player can enter goes into compiling these three, so they are done side by side.
             Parallel.Invoke(
                 () => TablesConfig.LoadAll(settings.content),
-                () => worker = new Worker(Database.Open(settings, log)),
+                OpenDatabase,
                 static () => Player.Read(new Player().Write(), 0, 0));
             settings.Check();
             accounts = new Accounts(settings.TokenKey ?? worker.Do(Accounts.Key).GetAwaiter().GetResult());
@@ -65,9 +66,29 @@ public sealed class GameServer : NearServer
         }
         catch (Exception error)
         {
-            log("The game server can't start. " + ((error as AggregateException)?.InnerExceptions[0] ?? error).Message);
+            error = (error as AggregateException)?.InnerExceptions[0] ?? error;
+            log("The game server can't start. " + error.Message);
+            opening = error switch
+            {
+                StorageException known => known.result,
+                IOException or UnauthorizedAccessException => OpeningResult.NotWritable,
+                _ => OpeningResult.Failed,
+            };
             return false;
         }
+    }
+
+    void OpenDatabase()
+    {
+        var connections = Database.Open(settings, log);
+        if (connections[0].HasBegunAnew) opening = OpeningResult.BegunAnew;
+        worker = new Worker(connections);
+    }
+
+    public override async Task<OpeningResult> OpeningAsync()
+    {
+        await ready.ConfigureAwait(false);
+        return opening;
     }
 
     long Now => clock.GetUtcNow().ToUnixTimeMilliseconds();

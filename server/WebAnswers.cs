@@ -43,7 +43,7 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
             var device = Field("deviceid");
             if (Field("accounttype") != "Anonymous") return Failed("NOT_AVAILABLE");
             if (!Accounts.IsDeviceId(device)) return Failed("WRONG_DEVICE");
-            var (aid, isNew) = Accounts.FindOrAdd(database, device);
+            var (aid, isNew) = Accounts.FindOrAdd(database, device, settings.isAtHome);
             var server = settings.servers[0];
             return Done(new JsonObject
             {

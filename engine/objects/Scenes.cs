@@ -101,7 +101,10 @@ public static class Scenes
         {
             foreach (var root in load.build()) load.Scene.Enter(root);
         }
-        catch (Exception e) { Log.Exception(e, $"Scene {load.Scene.Name}"); }
+        catch (Exception e) when (e is not InvalidDataException)   // without its content the program can't go on
+        {
+            Log.Exception(e, $"Scene {load.Scene.Name}");
+        }
         load.Scene.IsLoaded = true;
         SceneObject.Wake(load.Scene.roots);
         load.Done = true;

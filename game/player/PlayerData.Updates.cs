@@ -5,11 +5,6 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class PlayerData
 {
-    /// <summary>Stands for any currency in tasks about spending.</summary>
-    const int anyResource = 1;
-
-    const long dayLength = 86_400_000;
-
     /// <summary>The server's day of which the record tells.</summary>
     long day;
 
@@ -41,8 +36,10 @@ public sealed partial class PlayerData
     void AskForTheRest()
     {
         RequestStoryInfo();
-        new TaskInfoCommand { callback = OnTaskInfo }.Send();
+        RequestTasks();
         new GetDrawInfoCommand().Send();
+        new GetAllMailCommand().Send();
+        new SevenDayInfoCommand().Send();
     }
 
     /// <summary>
@@ -59,7 +56,7 @@ public sealed partial class PlayerData
 
     void TakeOver(Init message)
     {
-        day = message.ServerTime / dayLength;
+        day = ServerClock.DayOf(message.ServerTime);
         (staminaPurchaseCount, nextRefreshTime) = (message.BuyStrengthCount, message.NextRefreshTime);
         unlockedChapterId = Math.Max(1, message.CurChapterId);
         foreach (var resource in message.Resources) SetAttribute((PlayerChangeKind)resource.ConfigId, resource.Count);
@@ -114,7 +111,7 @@ public sealed partial class PlayerData
         if (IsResource(kind))
         {
             SetResource(kind, remaining);
-            AddTaskProgress(TaskType.ResourceUse, (int)spent, (int)ERewardType.ResourceType, anyResource);
+            if (spent > 0) AddTaskProgress(TaskType.ResourceUse, (int)spent, (int)ERewardType.ResourceType, (int)kind);
         }
         else if (kind == PlayerChangeKind.Item) ApplyItemCost(configId, spent, remaining);
     }
@@ -234,6 +231,8 @@ public sealed partial class PlayerData
 
     // Tasks
 
+    public void RequestTasks() => new TaskInfoCommand { callback = OnTaskInfo }.Send();
+
     public void OnTaskInfo(GetTaskInfoResponse reply) => UpdateTasks(reply.TaskInfo);
 
     public void UpdateTasks(IEnumerable<Protocol.TaskInfo>? messages)
@@ -268,26 +267,21 @@ public sealed partial class PlayerData
     {
         if (message is null) return;
         (warTokenEndTime, warTokenLevel, warTokenExp) = (message.EndTime, message.Level, message.Exp);
-        claimedWarTokenRewards.AddRange(message.ReceiveId.Except(claimedWarTokenRewards));
-        claimedSeniorWarTokenRewards.AddRange(message.ReceiveSeniorId.Except(claimedSeniorWarTokenRewards));
-        foreach (var row in WarTokenInfo.Instance._table)
-            if (!warTokenLevels.TryAdd(row.number, new(this, row))) warTokenLevels[row.number].Refresh();
+        claimedWarTokenRewards = [.. message.ReceiveId];
+        claimedSeniorWarTokenRewards = [.. message.ReceiveSeniorId];
+        foreach (var row in WarTokenInfo.Instance._table) warTokenLevels.TryAdd(row.number, new(this, row));
     }
 
     /// <summary>Adds to the progress in the season's pass. It rises by one level at most.</summary>
     public void AddWarTokenExp(int amount)
     {
         warTokenExp += amount;
-        if (FindWarTokenLevel(warTokenLevel + 1) is not { } next || warTokenExp <= next.NeedExp) return;
-        warTokenLevel++;
-        next.Refresh();
-        FindWarTokenLevel(warTokenLevel + 1)?.Refresh();
+        if (FindWarTokenLevel(warTokenLevel + 1) is { } next && warTokenExp > next.NeedExp) warTokenLevel++;
     }
 
     public void ClaimWarTokenLevel(int level)
     {
         if (HasSeniorPass && !claimedSeniorWarTokenRewards.Contains(level)) claimedSeniorWarTokenRewards.Add(level);
         if (!claimedWarTokenRewards.Contains(level)) claimedWarTokenRewards.Add(level);
-        FindWarTokenLevel(level)?.MarkReceived();
     }
 }

@@ -11,7 +11,7 @@ namespace Varnhold.Skerrywar;
 public sealed partial class PlayerData : UuidRecord
 {
     /// <summary>The season's pass in the table of things that are sold.</summary>
-    const int seniorPass = 9998;
+    public const int seniorPass = 9998;
 
     readonly Dictionary<PlayerChangeKind, ResourceData> resources = [];
     readonly OrderedDictionary<long, HarbingerData> harbingers = [];
@@ -44,12 +44,16 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>How the market's chests stand with the player, by their numbers.</summary>
     public Dictionary<int, DrawCardPoolInfo> chests { get; } = [];
 
+    public MailManager mail { get; } = new();
+
+    public SignInManager signIn { get; } = new();
+
     // The season's pass
     public int warTokenLevel { get; private set; }
     public long warTokenExp { get; private set; }
     public long warTokenEndTime { get; private set; }
-    public List<int> claimedWarTokenRewards { get; } = [];
-    public List<int> claimedSeniorWarTokenRewards { get; } = [];
+    public List<int> claimedWarTokenRewards { get; private set; } = [];
+    public List<int> claimedSeniorWarTokenRewards { get; private set; } = [];
 
     /// <summary>Whether the player has bought the season's pass.</summary>
     public static bool HasSeniorPass => DataManager.HasInstance && DataManager.Instance.GetRechargeData(seniorPass) is not null;

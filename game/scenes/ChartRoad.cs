@@ -50,6 +50,8 @@ sealed class ChartRoad : Component
         var menu = CampaignMapUI.instance;
         menu.levelChosen += level => SailTo(level);
         CampaignMapOptions.instance.titleWanted += GoToTitle;
+        ChapterContainerUIMenu.instance.chosen += SceneChanger.ChangeChapter;
+        NextChapterUIContainer.instance.chapterOpened += SceneChanger.ChangeChapter;
     }
 
     protected override void OnEnable()

@@ -5,8 +5,9 @@ static class ServerServices
 {
     public static SceneObject Build() => new("Server")
     {
-        new GameTableManager { onLoaded = UpgradeTables.Prepare }, new WWWLoader(), new DataManager(), new RewardManager(), new AccountManager(),
-        new SFSManager(), new CommandManager(), new PushManager(), new ADManager(),
+        new GameTableManager { onLoaded = UpgradeTables.Prepare }, new WWWLoader(), new DataManager(),
+        new RewardManager(), new AccountManager(),
+        new SFSManager(), new CommandManager(), new PushManager(), new ADManager(), new NewDay(),
         new GameLauncher(),
     };
 }

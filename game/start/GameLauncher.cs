@@ -1,4 +1,5 @@
 using System.Globalization;
+using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
@@ -15,6 +16,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     /// <summary>How many attempts to sign in may fail before the player is asked whether to go on trying.</summary>
     const int quietFailures = 3;
+
+    /// <summary>The text for a player whose disk or folder takes nothing.</summary>
+    const string notWritable = "Error/HOME/NotWritable";
 
     Routine? launch;
 
@@ -74,6 +78,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         state = LauncherState.EIdle;
         yield return ReadConfiguration();
         yield return LoadTables();   // before all else, as the game's own server can't start without them either
+        yield return OpenOwnServer();
         yield return AskForRemoteConfiguration();
         yield return StartSdk();
 
@@ -82,6 +87,35 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         Scenes.Keep(host);
         PlatformSettings.Instance.CreatePlatform(host);
         yield return SignIn();
+    }
+
+    static bool isServerOwn => LoginHub.ServiceAddress == NearServer.Origin;
+
+    /// <summary>
+    /// Waits for the server inside the game, if that is the one to play on. The player is told what keeps it from starting; it starts anew
+    /// when he has seen to that.
+    /// </summary>
+    IEnumerator OpenOwnServer()
+    {
+        while (isServerOwn)
+        {
+            var opening = Task.Run(static () => WebRequest.serverInside.OpeningAsync());
+            while (!opening.IsCompleted) yield return null;
+            var result = opening.Result;
+            if (result == OpeningResult.Success) yield break;
+            var (term, addition) = result switch
+            {
+                OpeningResult.BegunAnew => ("Error/HOME/BegunAnew", ""),
+                OpeningResult.InUse => ("Error/HOME/InUse", ""),
+                OpeningResult.NotWritable => (notWritable, $" \"{UserFiles.Folder}\""),
+                OpeningResult.TooNew => ("Error/HOME/TooNew", ""),
+                _ => ("Error/HOME/Failed", ""),
+            };
+            while (result == OpeningResult.BegunAnew && LoginHub.ShowMessageBox is null) yield return null;    // this is said only once
+            yield return AskToRetry(term, addition);
+            if (result == OpeningResult.BegunAnew) yield break;
+            NearServer.Stop();
+        }
     }
 
     static string Setting(string key) => ConfigReader.Instance.GetValue(ClientConstants.SETTING, key);
@@ -102,10 +136,12 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         state = before;
     }
 
+    IEnumerator TellOf(string unusableFile) => AskToRetry("SYSTEM/LOAD/WARNING_FAILED", $" \"{unusableFile}\"");
+
     IEnumerator ReadConfiguration()
     {
         state = LauncherState.EWaitCfgParser;
-        while (UnusableFile() is { } file) yield return AskToRetry("SYSTEM/LOAD/WARNING_FAILED", $" \"{file}\"");
+        while (UnusableFile() is { } file) yield return TellOf(file);
     }
 
     /// <summary>
@@ -183,9 +219,14 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     IEnumerator LoadTables()
     {
         state = LauncherState.EMoudlePreparing;
-        var loaded = new Answer<bool>();
-        GameTableManager.Instance.LoadAllTables(() => loaded.Give(true));
-        yield return loaded;
+        while (true)
+        {
+            var unusable = new Answer<string?>();
+            GameTableManager.Instance.LoadAllTables(unusable.Give);
+            yield return unusable;
+            if (unusable.value is not { } file) break;
+            yield return TellOf(file);
+        }
     }
 
     /// <summary>Signs in and connects, until it works.</summary>
@@ -225,7 +266,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             yield return gate;
             if (!IsOpen(gate.value))
             {
-                problem.Give(maintenance);
+                problem.Give(isServerOwn ? notWritable : maintenance);
                 yield break;
             }
         }

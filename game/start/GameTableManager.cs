@@ -27,13 +27,12 @@ public sealed class GameTableManager : Singleton<GameTableManager>
     }
 
     /// <summary>Loads all tables over frames.</summary>
-    /// <param name="onAllLoaded">Called if all tables are well. Otherwise the player is told that the game has to be installed
-    /// again.</param>
+    /// <param name="onDone">Told which file is missing or broken; null if all are well.</param>
     /// <param name="onProgress">Told how far the start has come. It ends with a half, since the other half is the server's.</param>
-    public void LoadAllTables(Action? onAllLoaded = null, Action<float>? onProgress = null) =>
-        StartRoutine(Load(onAllLoaded, onProgress), whileOff: true);
+    public void LoadAllTables(Action<string?>? onDone = null, Action<float>? onProgress = null) =>
+        StartRoutine(Load(onDone, onProgress), whileOff: true);
 
-    IEnumerator Load(Action? onAllLoaded, Action<float>? onProgress)
+    IEnumerator Load(Action<string?>? onDone, Action<float>? onProgress)
     {
         loadedCount = 0;
         var loading = Task.Run(LoadAndCheck);
@@ -43,29 +42,28 @@ public sealed class GameTableManager : Singleton<GameTableManager>
             onProgress?.Invoke(loadedCount / (2f * TablesConfig.tableNames.Count));
             yield return null;
         }
-        if (loading.Exception?.GetBaseException() is { } problem)
+        if (loading.Result is var (file, problem))
         {
-            LoggerHelper.Error(problem.Message, isShowStack: false);
-            ShowTableErrorDialog();
+            LoggerHelper.Error(problem, isShowStack: false);
+            onDone?.Invoke(file);
             yield break;
         }
         onLoaded();
         IsLoaded = true;
-        onAllLoaded?.Invoke();
+        onDone?.Invoke(null);
     }
 
-    void LoadAndCheck()
+    (string file, string problem)? LoadAndCheck()
     {
         foreach (var name in TablesConfig.tableNames)
         {
-            TablesConfig.Load(name, Content.Text);
+            try { TablesConfig.Load(name, Content.Text); }
+            catch (InvalidDataException e) { return (TablesConfig.PathOf(name), e.Message); }
             loadedCount++;
         }
-        if (string.Join('\n', TablesConfig.BrokenLinks()) is { Length: > 0 } wrong) throw new InvalidDataException(wrong);
+        foreach (var name in TablesConfig.tableNames)
+            if (string.Join('\n', TablesConfig.Loaded(name)!.BrokenLinks()) is { Length: > 0 } wrong)
+                return (TablesConfig.PathOf(name), wrong);
+        return null;
     }
-
-    static void ShowTableErrorDialog() => LoginHub.ShowMessageBox?.Invoke(
-        ConfigReader.Instance.GetValue("MESSAGE", "CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE"),
-        LoginHub.MessageBoxLayout.OK_Only, null,
-        left: ConfigReader.Instance.GetValue("MESSAGE", "CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK"));
 }

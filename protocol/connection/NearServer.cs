@@ -34,6 +34,9 @@ public abstract class NearServer : IDisposable
         }
     }
 
+    /// <summary>Whether it can be used, once that is known.</summary>
+    public virtual Task<OpeningResult> OpeningAsync() => Task.FromResult(OpeningResult.Success);
+
     public abstract ServerLine Connect();
 
     /// <summary>Answers a web request on another thread: the path with its query, and the form for a POST.</summary>

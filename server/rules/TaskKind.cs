@@ -6,4 +6,6 @@ enum TaskKind
     WatchAd = 1,
     KillEnemy = 2,
     GetStar = 3,
+    ResourceGet = 4,
+    ResourceUse = 5,
 }

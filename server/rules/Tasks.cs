@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>
@@ -44,29 +46,43 @@ static class Tasks
             var next = last + step;
             if (next >= group.Count && settings.RefreshType != aDay) return false;
             var id = group[next % group.Count];
-            if (!CanBeDone(turn.player, id)) continue;
+            if (!CanBeDone(turn, id)) continue;
             (task.task, task.value, task.isTaken) = (id, 0, false);
             return true;
         }
         return false;
     }
 
-    /// <summary>Whether the player can do a task: nobody has to drive off raiders whom he has not met.</summary>
-    static bool CanBeDone(Player player, int id)
+    /// <summary>
+    /// Whether the player can do a task. Nobody has to drive off raiders whom he has not met, to watch films where there are none, or to
+    /// save his runes for want of something to buy.
+    /// </summary>
+    static bool CanBeDone(Turn turn, int id)
     {
-        var row = TaskStripInfo.Instance.Find(id)!;
-        var raiders = player.islands.Keys.SelectMany(static island => LevelInfo.Instance.Find(island)!.Enemies);
-        return row.Type != (int)TaskKind.KillEnemy || raiders.Any(raider => raider!.list[0] == row.Param[0]);
+        var (player, row) = (turn.player, TaskStripInfo.Instance.Find(id)!);
+        return (TaskKind)row.Type switch
+        {
+            TaskKind.WatchAd => player.films.Count > 0 || turn.Has(PrivilegeKind.SkipAD),
+            TaskKind.KillEnemy => player.islands.Keys.Any(island =>
+                LevelInfo.Instance.Find(island)!.Enemies.Any(raider => raider!.list[0] == row.Param[0])),
+            TaskKind.ResourceUse when row.Param[1] == (int)ResourceId.DivineEssence => player.heroes.Exists(hero =>
+                CanPayRunes(Prices.OfGear(hero.equip, hero.equipLevel)) || CanPayRunes(Prices.OfSkill(hero.skill, hero.skillLevel))),
+            _ => true,
+        };
+
+        bool CanPayRunes(Thing[]? price) => price is not null && Array.Exists(price, thing =>
+            thing is { kind: ERewardType.ResourceType, id: (int)ResourceId.DivineEssence }
+                && thing.count <= turn.Amount(ResourceId.DivineEssence));
     }
 
-    /// <param name="raider">The kind of raider, for tasks that count one kind.</param>
-    public static void Advance(Turn turn, TaskKind kind, int amount, int raider = 0)
+    /// <param name="about">The kind of raider or the currency, for tasks that count one kind: what their parameters begin with.</param>
+    public static void Advance(Turn turn, TaskKind kind, long amount, params ReadOnlySpan<int> about)
     {
         foreach (var (place, task) in turn.player.tasks)
         {
             var row = TaskStripInfo.Instance.Find(task.task)!;
-            if (task.isTaken || row.Type != (int)kind || (kind == TaskKind.KillEnemy && row.Param[0] != raider)) continue;
-            task.value += amount;
+            if (task.isTaken || row.Type != (int)kind || !CollectionsMarshal.AsSpan(row.Param)[..^1].SequenceEqual(about)) continue;
+            task.value = (int)Math.Min(task.value + amount, row.Param[^1]);
             turn.pushes.RemoveAll(push => push.message is TaskInfoPush earlier && earlier.TaskInfo.TaskIndex == place);
             turn.pushes.Add(("push.taskInfo", new TaskInfoPush { TaskInfo = ToMessage(turn, place) }));
         }

@@ -30,10 +30,15 @@ sealed class Accounts(byte[] key)
     /// <summary>Whether a text is a device's id. Ids are so long that nobody can guess one.</summary>
     public static bool IsDeviceId(string text) => text.Length == 32 && text.All(char.IsAsciiHexDigit);
 
-    public static (long aid, bool isNew) FindOrAdd(Database database, string device)
+    /// <param name="isAtHome">
+    /// Only one person plays here, so a device that isn't known is his, with its settings lost: it gets the account that played last.
+    /// </param>
+    public static (long aid, bool isNew) FindOrAdd(Database database, string device, bool isAtHome)
     {
         var hash = SHA256.HashData(Encoding.UTF8.GetBytes(device));
         if (database.Value<long>("SELECT aid FROM accounts WHERE device = $1", hash) is var known and not 0) return (known, false);
+        if (isAtHome && database.Value<long>("SELECT aid FROM players ORDER BY signedIn DESC, aid LIMIT 1") is var last and not 0)
+            return (last, false);
         return (database.Value<long>("INSERT INTO accounts (device) VALUES ($1) RETURNING aid", hash), true);
     }
 

@@ -55,7 +55,8 @@ abstract class Database : IDisposable
         Transact(() =>
         {
             var present = (int)Version;
-            if (present > versions.Length) throw new IOException("The player database comes from a newer version of the game.");
+            if (present > versions.Length) throw new StorageException(
+                OpeningResult.TooNew, "The player database comes from a newer version of the game.");
             foreach (var step in versions[present..])
                 foreach (var sql in step.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)) Do(sql);
             if (present < versions.Length) Version = versions.Length;
@@ -90,6 +91,9 @@ abstract class Database : IDisposable
 
     /// <summary>The first column of the first row, or the type's default when there is none.</summary>
     public T? Value<T>(string sql, params ReadOnlySpan<object?> values) => Row(sql, values) is [T value, ..] ? value : default;
+
+    /// <summary>Whether all players are lost, since the file was broken and had no copy.</summary>
+    public bool HasBegunAnew { get; protected set; }
 
     /// <summary>Whether an older copy has taken the place of a broken file. True once, for the player to be told.</summary>
     public virtual bool TakeNews() => false;

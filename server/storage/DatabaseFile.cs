@@ -42,13 +42,15 @@ sealed class DatabaseFile : Database
             if (!repairs)
                 throw new IOException($"{path} is broken ({error.Message}) and was left as it was. Copies lie beside it.", error);
             var broken = $"The player database is broken ({error.Message}). It is kept as {PutAside(path)}, and";
-            if (OpenCopy(path) is var (file, day))
+            if (OpenCopy(path) is var (copy, day))
             {
                 log($"{broken} the copy of {day} takes its place.");
-                return file;
+                return copy;
             }
             log($"{broken} a new one begins.");
-            return OpenSound(path);
+            var file = OpenSound(path);
+            file.HasBegunAnew = true;
+            return file;
         }
     }
 
@@ -73,12 +75,13 @@ sealed class DatabaseFile : Database
         catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_BUSY or raw.SQLITE_LOCKED)
         {
             database.Dispose();
-            throw new IOException($"{path} is in use. The game may be running already.", error);
+            throw new StorageException(OpeningResult.InUse, $"{path} is in use. The game may be running already.", error);
         }
-        catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_CANTOPEN or raw.SQLITE_READONLY)
+        catch (SqliteException error) when (error.SqliteErrorCode
+            is raw.SQLITE_CANTOPEN or raw.SQLITE_READONLY or raw.SQLITE_FULL or raw.SQLITE_IOERR)
         {
             database.Dispose();
-            throw new IOException($"{path} can't be written: {error.Message}", error);
+            throw new StorageException(OpeningResult.NotWritable, $"{path} can't be written: {error.Message}", error);
         }
         catch
         {

@@ -99,8 +99,10 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
     {
         var row = PlayerRow.Hold(database, "uid", uid)!;
         var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
+        var yesterday = turn.player.today;
         Days.Begin(turn);
         work(turn);
+        if (turn.player.today != yesterday) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
         Save(row, turn, reason);
         notices.AddRange(turn.Words().Select(word => Notice.Push(row.connection, word.name, word.message)));
     }

@@ -17,9 +17,11 @@ public sealed class OwnServerTests : NetTest
         GameLauncher.Instance.Object.Destroy();
         Frames();
         NearServer.Stop();
-        NearServer.current = new GameServer(new() { database = database, isAtHome = true }, errors.Add);
+        NearServer.current = Open();
         scene.Add(ServerServices.Build());
     }
+
+    GameServer Open() => new(new() { database = database, isAtHome = true }, errors.Add);
 
     [Fact]
     public void A_won_island_is_still_won_at_the_next_start()
@@ -53,6 +55,28 @@ public sealed class OwnServerTests : NetTest
         Assert.Equal((uid, coins, false), (player.Uuid, player.GetGold().count, player.IsFirstLevelUnbeaten()));
         Assert.Empty(errors);
         Assert.Empty(messages);
+    }
+
+    [Fact]
+    public void A_second_game_of_the_same_player_says_so_and_goes_on_when_the_first_has_ended()
+    {
+        SignIn();
+        GameLauncher.Instance.Object.Destroy();
+        Frames();
+        var first = NearServer.current!;
+        NearServer.current = null;
+        NearServer.start = Open;
+        try
+        {
+            scene.Add(ServerServices.Build());
+            Until(() => messages.Count > 0);
+            Assert.Equal(LocalizationHelpers.Translate("Error/HOME/InUse"), messages[0]);
+            first.Dispose();
+            answer!(LoginHub.MessageBoxResult.OK);
+            SignIn();
+            Assert.Single(messages);
+        }
+        finally { NearServer.start = null; }
     }
 
     public override void Dispose()

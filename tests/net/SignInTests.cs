@@ -26,14 +26,14 @@ public sealed class SignInTests : NetTest
         ["talks nonsense"] = (s => s.web["/account/login"] = () => "<html>", network),
         ["forgets half of it"] = (s => s.web["/account/login"] = () => """{"code":"SUCCESS","responseData":{"aid":7,"uid":70}}""", network),
         ["names no place to connect to"] = (s => s.web["/account/login"] = () => PlayServer.loggedIn.Replace("[1,2]", "[]"), network),
-        ["is closed"] = (s => s.web["/game/state"] = () => """{"code":"SUCCESS","responseData":{"state":-1}}""", "server_maintained_tips1"),
-        ["has lost its door"] = (s => s.web["/game/state"] = () => "{}", "server_maintained_tips1"),
+        ["is closed"] = (s => s.web["/game/state"] = () => """{"code":"SUCCESS","responseData":{"state":-1}}""", full),
+        ["has lost its door"] = (s => s.web["/game/state"] = () => "{}", full),
         ["does not listen"] = (s => s.isDeaf = true, network),
         ["lets nobody in"] = (s => s.refuses = true, network),
         ["sends no player"] = (s => s.sendsNoPlayer = true, network),
     };
 
-    const string network = "Error/TIPS/Network";
+    const string network = "Error/TIPS/Network", full = "Error/HOME/NotWritable";
 
     public static TheoryData<string> Failures => [.. failures.Keys];
 

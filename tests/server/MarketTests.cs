@@ -61,8 +61,8 @@ public sealed class MarketTests : ServerTest
         Assert.Equal(2, client.Ask<ReceiveSevenDayRewardResponse>("activity.receiveSevenDayReward", gift).RewardList.Reward[0].Item.Count);
         var after = client.Ask<GetTaskInfoResponse>("task.info").TaskInfo;
         Assert.Single(client.pushes, static push => push.name == "push.init");      // the game learns that all counts begin anew
-        Assert.Equal([101, 201, 301], before.Select(static task => task.TaskId));
-        Assert.Equal([102, 201, 301], after.Select(static task => task.TaskId));       // raiders of another kind have not been met yet
+        Assert.Equal([104, 201, 301], before.Select(static task => task.TaskId));
+        Assert.Equal([106, 201, 301], after.Select(static task => task.TaskId));       // he has no runes, and has not met other raiders yet
         Assert.Equal(clock.now.UtcDateTime.Date.AddDays(1), DateTimeOffset.FromUnixTimeMilliseconds(after[0].Timer).UtcDateTime);
     }
 

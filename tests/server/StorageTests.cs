@@ -65,12 +65,13 @@ public sealed class StorageTests : ServerTest
     [Theory]
     [InlineData(0)]
     [InlineData(4096)]      // only a table
-    public void ABrokenFileIsPutAsideAsItIs(int from)
+    public async Task ABrokenFileIsPutAsideAsItIs(int from)
     {
         using (ServerClient.SignedIn(server)) { }
         var bytes = Break(from);
         Restart();
         using var client = ServerClient.SignedIn(server);
+        Assert.Equal(OpeningResult.BegunAnew, await server.OpeningAsync());
         Assert.Contains("broken", Assert.Single(log));
         Assert.Equal(bytes, File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder, "*.broken-*"))));
     }
@@ -166,14 +167,14 @@ public sealed class StorageTests : ServerTest
     {
         Change("PRAGMA user_version = 99");
         Restart();
-        Assert.False(await server.ready);
+        Assert.Equal(OpeningResult.TooNew, await server.OpeningAsync());
         Assert.Contains("newer", log[^1]);
         Change("PRAGMA user_version = 3");
         Restart();
-        Assert.True(await server.ready);
+        Assert.Equal(OpeningResult.Success, await server.OpeningAsync());
 
         using var second = new GameServer(settings, log.Add, clock);
-        Assert.False(await second.ready);
+        Assert.Equal(OpeningResult.InUse, await second.OpeningAsync());
         Assert.Contains("in use", log[^1]);
         Assert.Contains("FAIL", await second.AskAsync("/account/init?"));
         using var line = second.Connect();
@@ -182,10 +183,33 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
+    public async Task AFolderThatTakesNothingIsNamed()
+    {
+        using var elsewhere = new GameServer(
+            new() { database = Path.Combine(settings.database, "players.db"), isAtHome = true }, log.Add, clock);
+        Assert.Equal(OpeningResult.NotWritable, await elsewhere.OpeningAsync());
+    }
+
+    [Fact]
+    public void OnlyAtHomeADeviceThatIsNotKnownGetsThePlayerWhoIsThere()
+    {
+        using var before = ServerClient.SignedIn(server);
+        using var back = ServerClient.SignedIn(server);
+        Assert.Equal(before.aid, back.aid);
+        Assert.NotEqual(before.device, back.device);
+
+        settings.isAtHome = false;
+        using var stranger = ServerClient.SignedIn(server);
+        Assert.NotEqual(before.aid, stranger.aid);
+    }
+
+    [Fact]
     public void APlayerWhoCanNotBeReadBeginsAnew()
     {
         using var client = ServerClient.SignedIn(server);
+        settings.isAtHome = false;
         using var other = ServerClient.SignedIn(server);
+        settings.isAtHome = true;
         Change($"UPDATE players SET state = x'7b7b' WHERE aid = {client.aid}");
         Restart();
         client.server = other.server = server;

@@ -84,7 +84,13 @@ public static class Fonts
         return found is null ? null : Face(found.FamilyName, weight) ?? new(found);
     }
 
-    internal static FontFace LastResort => field ??= new(SKTypeface.Default);
+    internal static FontFace LastResort => field ??= Default();
+
+    static FontFace Default()
+    {
+        Log.Error("There is none of the fonts that the game knows, so its texts may not be seen. Noto Serif would do.");
+        return new(SKTypeface.Default);
+    }
 
     static SKFontStyle Style(FontWeight weight) => new((int)weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
 }

@@ -16,9 +16,6 @@ public sealed class CampaignMapNextChapter : Component
     readonly WeakRef<Transform> anchor = new();
     CampaignMapUI mapUI = null!;
 
-    /// <summary>Heard when the player wants to go on to the next chapter.</summary>
-    public event Action? chosen;
-
     public static CampaignMapNextChapter Build(CampaignMapUI mapUI)
     {
         var sign = new CampaignMapNextChapter { mapUI = mapUI };
@@ -54,12 +51,7 @@ public sealed class CampaignMapNextChapter : Component
         group.Alpha = isReached ? 1 : 0.5f;
     }
 
-    public void OnClickNextChapter()
-    {
-        if (chosen is not null) chosen();
-        else TipManager.Instance.ShowTip(LocalizationHelpers.Translate("CHAPTER/NEXT")
-            .Replace("{1}", DataManager.Player!.GetNextChapterUnlockStars()));
-    }
+    public void OnClickNextChapter() => NextChapterUIContainer.instance.OpenMenu();
 
     protected override void OnLateUpdate()
     {

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class CampaignMapUI : UIScreen
 {
-    const float edge = 48, top = 40, cell = 88, gap = 24;
+    const float edge = 48, top = 40, cell = 88, gap = 24, star = 44, plaqueInset = 40, plaqueGap = 16;
 
     static readonly AudioEventReference moveCloudSound = "UI/Map/MoveCloud";
 
@@ -14,6 +14,7 @@ public sealed class CampaignMapUI : UIScreen
 
     Label chapterName = null!, stars = null!;
     UIClickable settings = null!;
+    SceneObject plaque = null!;
 
     public CampaignCameraController cameraController = null!;
 
@@ -61,6 +62,7 @@ public sealed class CampaignMapUI : UIScreen
         };
         menu.chapterName = Lettering.Name(default, 50, alignment: TextAlignment.MiddleLeft);
         menu.stars = Lettering.Name(default, Lettering.figure, Palette.softInk, TextAlignment.MiddleLeft);
+        menu.plaque = menu.Plaque();
         return Screens.Open("Campaign map", Place.All(), menu,
             new("Viewport", menu.viewport),
             new("Sea", Place.Beyond()) { new EmptyGraphic(), pointer, menu.cursors, menu.nodes },
@@ -69,29 +71,21 @@ public sealed class CampaignMapUI : UIScreen
             new("Buttons", Place.All())
             {
                 menu.buttons, new CanvasGroup(),
-                menu.Plaque(), menu.voyage, menu.ways,
+                menu.plaque, menu.voyage, menu.ways,
                 settings,
             });
     }
 
-    /// <summary>The chapter's name and the stars that were won there.</summary>
-    SceneObject Plaque()
-    {
-        const float star = 44;
-        return new("Plaque", RectTransform.At(new(0, 1), new(0, cell), new(edge, -top)))
+    /// <summary>The chapter's name and the stars that were won there. A press leads to the other chapters.</summary>
+    SceneObject Plaque() => Controls.Control("Plaque", RectTransform.At(new(0, 1), new(0, cell), new(edge, -top)),
+        new ControlLook { relief = Relief.cell }, static () => ChapterContainerUIMenu.instance.OpenMenu(),
+        new SceneObject("Chapter", Place.Between(plaqueInset, 0))
         {
-            Panels.Plaque(),
-            new RowLayout { Padding = new(38, 0, 40, 0), Spacing = 24, Alignment = new(0, 0.5f) },
-            new SizeFitter { FitsHeight = false },
+            new RowLayout { Spacing = plaqueGap, Alignment = new(0, 0.5f) },
             new SceneObject("Name", new RectTransform()) { chapterName },
-            new SceneObject("Stars", new RectTransform())
-            {
-                new RowLayout { Spacing = 8, Alignment = new(0, 0.5f) },
-                Marks.Icon(new() { SizeDelta = new(star) }, "star"),
-                new SceneObject("Count", new RectTransform()) { stars },
-            },
-        };
-    }
+            Marks.Icon(new() { SizeDelta = new(star) }, "star"),
+            new SceneObject("Count", new RectTransform()) { stars },
+        });
 
     public override void OnGameAwake()
     {
@@ -125,21 +119,19 @@ public sealed class CampaignMapUI : UIScreen
     void RefreshPlaque(Campaign campaign)
     {
         var chapter = DataManager.Player?.FindChapter(campaign.chapter);
-        chapterName.Object.Parent!.Active = chapter is not null;
+        plaque.Active = chapter is not null;
         if (chapter is null) return;
         chapter.Refresh();
         chapterName.words = chapter.name;
         stars.words = Words.Plain($"{chapter.earnedStars}/{chapter.maximumStars}");
-    }
-
-    protected override void OnBecameTop()
-    {
-        base.OnBecameTop();
-        buttons.SetShown(true, instant: false);
+        ((RectTransform)plaque.Transform).SizeDelta =
+            new(2 * (plaqueInset + plaqueGap) + chapterName.PreferredWidth + star + stars.PreferredWidth, cell);
     }
 
     protected override void OnUpdate()
     {
+        // The back button of a menu over the chart stands where the plaque is
+        buttons.SetShown(UIManager.Instance.topMenu is not { _wantsBackButton: true }, instant: false);
         if (isTop && nextChapter.Object.Active && InputPlayer.Get(0)[nextChapterAction.id].Pressed) nextChapter.OnClickNextChapter();
     }
 

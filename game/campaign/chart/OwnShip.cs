@@ -6,7 +6,7 @@ public sealed class OwnShip : Component
     const float size = 0.56f;
 
     /// <summary>Where a ship lies beside its island: to the left of it, before the eye.</summary>
-    static readonly Vector2 berth = new Vector2(-0.72f, -0.56f).Normalised();
+    static readonly Vector2 berth = new Vector2(-0.9f, -0.3f).Normalised();
 
     readonly SceneObject picture = ChartSigns.Ship("longship-own", default, 1);
 

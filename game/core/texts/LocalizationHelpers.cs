@@ -44,6 +44,9 @@ public static class LocalizationHelpers
 
     public static LanguageName CurrentLanguage => Current.Name;
 
+    /// <summary>The language's short name, such as "en".</summary>
+    public static string CurrentCode => Current.Code;
+
     /// <summary>Whether the language is written from right to left, which also turns the menus over.</summary>
     public static bool IsRightToLeft => Current.IsRightToLeft;
 

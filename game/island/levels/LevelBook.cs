@@ -14,11 +14,24 @@ static class LevelBook
             this[column] is { Length: > 0 } text ? T.Parse(text, CultureInfo.InvariantCulture) : default;
     }
 
+    const string levelFile = "levels/levels.tsv", mapFile = "levels/map.tsv";
+
     /// <param name="scene">Finds the hour and season that a level names.</param>
+    /// <exception cref="InvalidDataException">A file is missing or makes no sense. The message names it.</exception>
     public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting> scene)
     {
-        var places = Lines("levels/map.tsv").ToDictionary(static line => line["id"]);
-        var levels = Lines("levels/levels.tsv").Where(line => line.Number<int>("chapter") == chapter)
+        try { return ReadLevels(chapter, scene); }
+        catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException or ArgumentException
+            or KeyNotFoundException or InvalidOperationException)
+        {
+            throw new InvalidDataException($"{levelFile} or {mapFile} is broken: {e.Message}", e);
+        }
+    }
+
+    static List<LevelTopology> ReadLevels(int chapter, Func<string, SceneSetting> scene)
+    {
+        var places = Lines(mapFile).ToDictionary(static line => line["id"]);
+        var levels = Lines(levelFile).Where(line => line.Number<int>("chapter") == chapter)
             .Select(line => Level(line, places[line["id"]], scene(line["scene"]))).ToList();
         foreach (var level in levels)
         {
@@ -42,6 +55,7 @@ static class LevelBook
     {
         var lines = (Content.Text(file) ?? throw new InvalidDataException($"{file} is missing"))
             .Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        if (lines.Length < 2) throw new InvalidDataException($"{file} is empty");
         var headings = lines[0].TrimEnd('\r').Split('\t');
         return lines.Skip(1).Select(line => new Line(headings, line.TrimEnd('\r').Split('\t')));
     }

@@ -68,5 +68,9 @@ public sealed class RewardManager : Singleton<RewardManager>
     public static List<ShowResData> ToShowResInfos(IEnumerable<IntegerList?> entries) =>
         [.. entries.Select(entry => ToShowResInfo(entry!.list))];
 
+    /// <summary>All that is in some parcels, by their rows of ProduceInfo.</summary>
+    public static List<ShowResData> ThingsIn(IEnumerable<int> parcels) =>
+        [.. parcels.SelectMany(static parcel => ToShowResInfos(ProduceInfo.Instance.Find(parcel)!.Product))];
+
     static List<InfoRecord> Sorted(IEnumerable<InfoRecord> records, bool sort) => [.. sort ? records.Order() : records];
 }

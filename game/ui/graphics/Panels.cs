@@ -49,6 +49,10 @@ public static class Panels
     /// <summary>A cell for one thing that was won or is owned.</summary>
     public static RoundedBox Cell() => new() { Radius = 22, Colour = Palette.shadedPaper };
 
+    /// <summary>What a panel is called, at its upper left.</summary>
+    public static SceneObject Title(Words words, float width, float size = Lettering.islandName) =>
+        new("Title", Place.At(50, 30, width, 80)) { Lettering.Name(words, size, alignment: TextAlignment.MiddleLeft) };
+
     public static SceneObject Divider(RectTransform place) => new("Divider", place) { new RoundedBox { Colour = Palette.neatLine } };
 
     /// <summary>Words on a dark ground, as wide as they need, with a tip that points down at what they are about.</summary>

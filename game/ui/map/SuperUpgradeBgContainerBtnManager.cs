@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The buttons at the chart's lower right corner, which lead to everything that is done between the battles.</summary>
@@ -6,19 +8,37 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     const float disc = 124, portrait = 204, gap = 28, edge = 40;
 
     /// <summary>A button, and what it leads to.</summary>
+    /// <param name="isMark">Whether the picture is a sign without colours of its own.</param>
     /// <param name="isThere">Asked whenever the server has said something. A button comes once its screen has something to say.</param>
     /// <param name="news">What lights the dot on the button.</param>
-    sealed record Way(string name, string picture, Func<bool> isThere, Action open,
+    sealed record Way(string name, string picture, bool isMark, Func<bool> isThere, Action open,
         RedPointSlot slot, params (RedPointCondition condition, Func<bool> isMet)[] news);
 
     static SuperUpgradesManager Can => SuperUpgradesManager.Instance;
 
+    /// <summary>Buttons ask for him only once he is there.</summary>
+    static PlayerData Player => DataManager.Player!;
+
     /// <summary>All buttons but the heroes' one, from the left. A new screen is one more line here.</summary>
     static readonly Way[] ways =
     [
-        new("Harvest", "sheaf", Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
-            RedPointSlot.MainUIHarvestBtn,
-                (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),
+        new("Gifts", "loaf", false, static () => Can.IsUnlocked(GameFunction.LettersAndDays) && Player.signIn.HasDaysLeft(),
+            static () => SignInUIContainer.instance.OpenMenu(),
+            RedPointSlot.MainUISignInBtn, (RedPointCondition.HasSignInRewardCanGet, static () => Player.signIn.HasClaimableDay())),
+        new("Harvest", "sheaf", false, Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
+            RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => Player.storyData is { isFull: true })),
+        new("Tasks", "tally", true, static () => Can.IsUnlocked(GameFunction.TasksAndTrail), static () => NewsMenu.instance.OpenTasks(),
+            RedPointSlot.MainUITaskBtn, (RedPointCondition.TaskHasFinishedAd, TaskUIManager.IsAdTaskReceivable),
+            (RedPointCondition.TaskHasFinishedDay, TaskUIManager.IsDayTaskReceivable),
+            (RedPointCondition.TaskHasFinishedMain, TaskUIManager.IsMainTaskReceivable),
+            (RedPointCondition.HasWarTokenReward, TaskUIManager.HasReceivableWarTokenLevel)),
+        new("Letters", "mail", true, static () => Can.IsUnlocked(GameFunction.LettersAndDays), static () => NewsMenu.instance.OpenMenu(),
+            RedPointSlot.MainUIPlayerSettingBtn, (RedPointCondition.HasNewUnreadMail, static () => Player.mail.HasUnreceivedMail())),
+        new("Market", "shop", true, static () => Can.IsUnlocked(GameFunction.Market),
+            static () => SuperUpgradeMenuShopContainer.instance.OpenMenu(),
+            RedPointSlot.MainUIShopBtn, (RedPointCondition.ShopHasGoldBox, ShopContainerManager.HasGoldBox),
+            (RedPointCondition.ShopHasSilverBox, ShopContainerManager.HasSilverBox),
+            (RedPointCondition.ShopHasAdBox, ShopContainerManager.IsAdBoxReady)),
     ];
 
     static readonly (RedPointCondition, Func<bool>)[] lessons =
@@ -47,7 +67,9 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         };
         foreach (var way in ways)
         {
-            var button = Controls.Disc(way.name, new() { SizeDelta = new(disc) }, way.picture, way.open);
+            var button = Controls.Control(way.name, new() { SizeDelta = new(disc) }, new ControlLook(), way.open, way.isMark
+                ? Marks.Mark(new() { SizeDelta = new(disc * Controls.markSize) }, way.picture)
+                : Marks.Icon(new() { SizeDelta = new(disc * Controls.pictureSize) }, way.picture));
             bar.buttons.Add((way, button));
             row.Add(button);
         }

@@ -12,6 +12,9 @@ public sealed class ItemObtainUI : UIScreen
     {
         [ObtainPath.Level] = ("ship", "UI/Handbook/Obtain/1", GoToChart),
         [ObtainPath.Shop] = ("shop", "UI/Main/Shop", static () => SuperUpgradeMenuShopContainer.instance.OpenMenu()),
+        [ObtainPath.Task] = ("tally", "UI/Handbook/Obtain/2", static () => NewsMenu.instance.OpenTasks()),
+        [ObtainPath.WarToken] = ("ship", "UI/WarToken/WarToken", static () => NewsMenu.instance.OpenMenu()),
+        [ObtainPath.SignIn] = ("loaf", "sign in", static () => SignInUIContainer.instance.OpenMenu()),
     };
 
     Image picture = null!;

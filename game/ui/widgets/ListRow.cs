@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A line of a list: a mark, words, a note on the right, and a dot if there is something new.</summary>
+/// <summary>A line of a list: a mark, with a dot if there is something new, words, and a note on the right.</summary>
 public sealed class ListRow : Component
 {
     public Image mark = null!;

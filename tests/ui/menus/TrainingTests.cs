@@ -48,7 +48,8 @@ public sealed class TrainingTests : NetTest
     {
         SFSManager.Instance.OnServerMessage("push.init", new Init
         {
-            Uid = 77, PlayerName = "Ylva", Hero = { hero }, Resources = { new Money { ConfigId = 1, Count = coins } },
+            Uid = 77, PlayerName = "Ylva", ServerTime = ServerClock.NowMs, Hero = { hero },
+            Resources = { new Money { ConfigId = 1, Count = coins } },
             Item = { new Item { Uuid = 301, ConfigId = hammer, Count = 1 } },
         }.ToByteArray());
         Frames();

@@ -2,10 +2,8 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Throws away all mail.</summary>
+/// <summary>Throws away all letters that are read and hold no more gifts.</summary>
 public sealed class DeleteAllMailCommand() : GameCommand("mail.deleteAllMail")
 {
-    public Action? callback;
-
-    protected override void OnReply(Any detail) => callback?.Invoke();
+    protected override void OnReply(Any detail) => DataManager.Player?.mail.RemoveReceived();
 }

@@ -88,8 +88,9 @@ public static class Controls
         var look = new RowLook { ground = new() { Radius = 18 }, words = row.words, content = new() };
         var sign = Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark);
         row.mark = sign.Get<Image>()!;
-        row.news = Marks.News(new RectTransform { SizeDelta = new(40) });
+        row.news = Marks.News(RectTransform.At(new(1, 1), new(30), new(12, 8)));
         row.news.Active = false;
+        sign.Add(row.news);
         return new SceneObject(name, new RectTransform { SizeDelta = new(0, height) })
         {
             row, look, look.ground, look.content,
@@ -101,7 +102,6 @@ public static class Controls
                 row.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) },
             },
             new SceneObject("Note", new RectTransform()) { row.note },
-            row.news,
         }.Pressable(press);
     }
 

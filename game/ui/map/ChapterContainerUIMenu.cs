@@ -1,0 +1,94 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar.UI.GridScrolling;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>All chapters side by side. The player can sail to any of them that is open.</summary>
+public sealed class ChapterContainerUIMenu : PlayerScreen
+{
+    const float step = 550, dot = 22;
+
+    readonly ScrollGrid grid = new();
+    readonly List<ChapterScrollItem> chapterItems = [];
+    readonly List<RoundedBox> markers = [];
+    readonly Label starText = Lettering.Name(default, Lettering.figure, alignment: TextAlignment.MiddleLeft);
+    SceneObject layOut = null!;
+
+    public ChapterScrollItem? selected { get; private set; }
+
+    /// <summary>Heard when the player wants to sail to another chapter.</summary>
+    public event Action<int>? chosen;
+
+    public static SceneObject Build()
+    {
+        var menu = new ChapterContainerUIMenu();
+        var grid = menu.grid;
+        var middle = new RectTransform { SizeDelta = new(step, ChapterScrollItem.height) };
+        var field = new ScrollGridField { left = true, right = true };
+        grid.gridSetup = new() { center = middle, fields = [field] };
+        grid.itemContainer = new("Items", Place.All());
+        grid.trashcan = new("Bin", new RectTransform());
+        grid.onTargetChanged += offset => menu.Select(grid.ItemAtFocus(offset)?.Get<ChapterScrollItem>());
+        menu.starText.BestFit = false;
+        menu.layOut = new("Places", Place.AcrossTop(0, 730, 40)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
+        menu.focusChanged += control => menu.Show((control as Component)?.GetAbove<ChapterScrollItem>());
+        return Screens.Full("Chapters", menu, "CHAPTER/LIST",
+            new("Grid", Place.InMiddle(2064, ChapterScrollItem.height, up: 74))
+            {
+                grid, new SceneObject("Cell", middle) { field }, grid.itemContainer, grid.trashcan,
+            },
+            menu.layOut,
+            new("Stars", Place.AcrossTop(0, 780, 60))
+            {
+                new RowLayout { Spacing = 10, Alignment = new(0.5f) },
+                Marks.Icon(new() { SizeDelta = new(48) }, "star"), new SceneObject("Count", new RectTransform()) { menu.starText },
+            });
+    }
+
+    public override void OpenMenu()
+    {
+        base.OpenMenu();
+        Show(chapterItems.Find(static item => item.chapter.chapterId == DataManager.Player?.currentChapterId));
+    }
+
+    protected override void Show(PlayerData player)
+    {
+        var chapters = player.GetChapters();
+        while (chapterItems.Count < chapters.Count) Add();
+        foreach (var (item, chapter) in chapterItems.Zip(chapters)) item.Show(chapter);
+        var (earned, most) = (chapters.Sum(static chapter => chapter.earnedStars), chapters.Sum(static chapter => chapter.maximumStars));
+        starText.words = Words.Plain($"{earned}/{most}");
+    }
+
+    void Add()
+    {
+        var item = ChapterScrollItem.Build(Show, Enter);
+        var marker = new RoundedBox { Radius = RoundedBox.Round, CatchesPointer = false };
+        chapterItems.Add(item);
+        markers.Add(marker);
+        layOut.Add(new SceneObject("Place", new RectTransform { SizeDelta = new(dot) }) { marker });
+        grid.AddItem(item.Get<ScrollGridItem>()!);
+    }
+
+    /// <summary>Brings a chapter into the middle.</summary>
+    void Show(ChapterScrollItem? item)
+    {
+        if (item is not null && item != selected) grid.FocusItem(item.Get<ScrollGridItem>()!);
+    }
+
+    void Select(ChapterScrollItem? item)
+    {
+        selected = item;
+        foreach (var (one, marker) in chapterItems.Zip(markers))
+        {
+            one.isSelected = one == item;
+            marker.Colour = one == item ? Palette.ink : Palette.ink.WithAlpha(0.25f);
+        }
+    }
+
+    void Enter(ChapterScrollItem item)
+    {
+        CloseMenu();
+        if (item.chapter.chapterId != DataManager.Player?.currentChapterId) chosen?.Invoke(item.chapter.chapterId);
+    }
+}

@@ -1,0 +1,91 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The list of letters, and beside it the one that is open.</summary>
+public sealed class MailBoxUI : Component
+{
+    public const float width = 1236, height = 544;
+    const float row = 96, left = 28, list = 480, top = 126;
+
+    readonly OneRequest request = new();
+    Rows<ListRow> rows = null!;
+    MailDetailUI detail = null!;
+    SceneObject none = null!;
+    UIClickable bin = null!;
+    long open;
+
+    public static SceneObject Build(out MailBoxUI box)
+    {
+        var made = box = new();
+        var letters = Panels.ScrollList(Place.At(left, top, list, height - top - 24));
+        made.rows = new(letters.Child("Rows")!, ListRow.Maker(row));
+        made.none = new("None", Place.At(Panels.largeInset, top + 20, list, 200)) { Lettering.Story("LETTERS/NONE") };
+        var delete = Controls.Disc("Bin", Place.At(left + list - 80, 30, 80, 80), "bin", made.DeleteAllMail);
+        made.bin = delete.Get<UIClickable>()!;
+        return new("Letters", new RectTransform { SizeDelta = new(width, height) })
+        {
+            made, Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
+            Panels.Title("LETTERS/TITLE", 340), delete, letters, made.none,
+            Panels.Divider(Place.At(left + list + 28, 52, 2.5f, height - 104)),
+            MailDetailUI.Build(
+                Place.At(left + list + 70, 0, width - left - list - 120, height), made.ReceiveMail, made.DeleteMail, out made.detail),
+        };
+    }
+
+    /// <summary>Whether the open letter holds something to take.</summary>
+    public bool HasGifts => detail.mail is { IsReceive: false };
+
+    public bool leads { set => detail.leads = value; }
+
+    /// <summary>Opens the newest letter that is not read yet.</summary>
+    public void OpenNewest(MailManager mail)
+    {
+        if ((mail.Mails.FirstOrDefault(static one => !one.IsReceive) ?? mail.Mails.FirstOrDefault()) is { } newest) OpenMail(newest);
+    }
+
+    /// <summary>Opens a letter. One that brings no gifts is read by that.</summary>
+    void OpenMail(PlayerMail mail)
+    {
+        open = mail.Uuid;
+        if (!mail.IsReceive && mail.RewardList is not { Reward.Count: > 0 }) Send(new ReceiveMailCommand(open));
+    }
+
+    public void Show(MailManager mail)
+    {
+        if (mail.Mails.All(one => one.Uuid != open)) OpenNewest(mail);
+        rows.Show(mail.Mails, static one => one.Uuid, (line, one) =>
+        {
+            line.mark.Sprite = Pictures.Named("mail");
+            line.words.words = Words.Plain(MailDetailUI.InPlayersLanguage(one.Title));
+            line.words.Colour = line.mark.Colour = one.IsReceive ? Palette.softInk : Palette.ink;
+            line.note.words = Words.Plain(ServerClock.Roughly(-ServerClock.MsUntil(one.SendTime)));
+            line.news.Active = !one.IsReceive;
+            line.button.selected = one.Uuid == open;
+            line.press = () =>
+            {
+                UiSounds.Post("UI/Letters/Open");
+                OpenMail(one);
+                Show(mail);
+            };
+        });
+        none.Active = mail.Mails.Count == 0;
+        bin.Object.Active = mail.HasReceivedMail;
+        detail.Show(mail.Mails.FirstOrDefault(one => one.Uuid == open));
+    }
+
+    protected override void OnUpdate() => bin.disabled = detail.button.disabled = request.isUnderWay;
+
+    void ReceiveMail(long uuid) => Send(new ReceiveMailCommand(uuid) { callback = static _ => UiSounds.Post("UI/Letters/Take") });
+
+    void DeleteMail(long uuid) => Send(new DeleteMailCommand(uuid));
+
+    void DeleteAllMail() => Send(new DeleteAllMailCommand());
+
+    /// <summary>Asks the server. If it refuses, or its reply got lost, all letters are asked for anew.</summary>
+    void Send(GameCommand command)
+    {
+        command.onFailure = static _ => new GetAllMailCommand().Send();
+        request.Send(command);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Text.Json;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>One letter, what lies in it, and a button that takes that, or then throws the letter away.</summary>
+public sealed class MailDetailUI : Component
+{
+    const float inset = 44, cell = 96, take = 246;
+
+    readonly Label titleText = Lettering.Name(default, 50, alignment: TextAlignment.MiddleLeft);
+    readonly Label contentText = Lettering.Story(default, colour: Palette.ink);
+    readonly Label receiveLabel = Lettering.Name(default, 46);
+    readonly ControlLook look = new();
+    Prizes rewards = null!;
+
+    public UIClickable button { get; private set; } = null!;
+
+    /// <summary>The letter that is shown.</summary>
+    public PlayerMail? mail { get; private set; }
+
+    public bool leads { set => look.leads = value; }
+
+    public static SceneObject Build(RectTransform place, Action<long> receive, Action<long> delete, out MailDetailUI detail)
+    {
+        var made = detail = new();
+        var width = place.SizeDelta.X;
+        var press = Controls.Control("Take", Place.AtBottomRight(0, inset, take, 104), made.look,
+            () => (made.mail!.IsReceive ? delete : receive)(made.mail.Uuid),
+            new SceneObject("Words", Place.Between(40, 40)) { made.receiveLabel });
+        made.button = press.Get<UIClickable>()!;
+        var gifts = Prizes.Build(Place.AtBottom(0, inset + 4, width - take - 24, cell), 56,
+            new RowLayout { Padding = new(Prizes.cellInset, 0, 0, 0), Spacing = 2 * Prizes.cellInset + 14, Alignment = new(0, 0.5f) },
+            out made.rewards, haveCells: true);
+        return new("Letter", place)
+        {
+            made, new SceneObject("Title", Place.At(0, 36, width, 70)) { made.titleText },
+            new SceneObject("Content", Place.At(0, 118, width, 270)) { made.contentText }, gifts, press,
+        };
+    }
+
+    public void Show(PlayerMail? letter)
+    {
+        Object.Active = letter is not null;
+        if ((mail = letter) is null) return;
+        titleText.words = Words.Plain(InPlayersLanguage(mail.Title));
+        contentText.words = Words.Plain(InPlayersLanguage(mail.Content));
+        receiveLabel.words = mail.IsReceive ? "PlayerSettings/MailBox/Delete" : "PlayerSettings/MailBox/Receive";
+        rewards.Object.Active = !mail.IsReceive;
+        rewards.Show((mail.RewardList?.Reward ?? [])
+            .Select(static gift => ShowResData.Create(new Thing(gift.Type, gift.Id, gift.RewardCount))));
+    }
+
+    /// <summary>
+    /// Picks the player's language from a list with an "id" and a "content" for each, or else the first one. Any other text is said as it
+    /// is.
+    /// </summary>
+    public static string InPlayersLanguage(string text)
+    {
+        if (!text.StartsWith('[')) return text;
+        var language = LanguageSettingInfo.Instance._table.Find(static row => row.LanguageKey == LocalizationHelpers.CurrentCode)?.number;
+        try
+        {
+            var texts = JsonDocument.Parse(text).RootElement.EnumerateArray().ToList();
+            var said = texts.FindLast(one => one.GetProperty("id").ToString() == $"{language}");
+            if (said.ValueKind == JsonValueKind.Undefined) said = texts.FirstOrDefault();
+            return said.ValueKind == JsonValueKind.Undefined ? "" : said.GetProperty("content").ToString();
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException)
+        {
+            return text;
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Seven gifts for the first seven days on which the player comes. They wait for him.</summary>
+public sealed class SignInUIContainer : PlayerScreen
+{
+    const float inset = 52, top = 108, gap = 16;
+
+    static readonly Vector2 cell = new(180, 144);
+
+    readonly OneRequest request = new();
+    readonly SignInDayCell[] cells = new SignInDayCell[SignInManager.giftDays];
+
+    public static SceneObject Build()
+    {
+        const int inARow = 3;
+        var menu = new SignInUIContainer { TopResource = true };
+        var days = new SceneObject("Days", Place.All());
+        for (var i = 0; i < menu.cells.Length; i++)
+        {
+            var place = i < menu.cells.Length - 1
+                ? Place.At(inset + i % inARow * (cell.X + gap), top + i / inARow * (cell.Y + gap), cell.X, cell.Y)
+                : Place.At(inset + inARow * (cell.X + gap), top, 268, 2 * cell.Y + gap);
+            days.Add(SignInDayCell.Build(place, i + 1, menu.ClaimAll, out menu.cells[i]));
+        }
+        return Screens.Dialog("Gifts", menu, new(960, 464),
+            Panels.Title("GIFTS/TITLE", 800), days);
+    }
+
+    public override void OpenMenu()
+    {
+        base.OpenMenu();
+        new SevenDayInfoCommand().Send();
+    }
+
+    protected override void Show(PlayerData player)
+    {
+        var first = player.signIn.ClaimableDays.FirstOrDefault();
+        for (var day = 1; day <= cells.Length; day++)
+        {
+            var state = player.signIn.receivedDays.Contains(day) ? SignInDayCell.State.Awarded
+                : day <= player.signIn.loginDay ? SignInDayCell.State.CanClaim : SignInDayCell.State.CantAward;
+            cells[day - 1].Show(RewardManager.ThingsIn(SevenDayInfo.Instance.Find(day)!.reward)[0], state, leads: day == first);
+        }
+    }
+
+    /// <summary>Takes the gifts of all days that have come, one after the other.</summary>
+    void ClaimAll()
+    {
+        if (DataManager.Player?.signIn.ClaimableDays.FirstOrDefault() is not { } day || day == 0) return;
+        var command = new ReceiveSevenDayRewardCommand(day) { onFailure = static _ => new SevenDayInfoCommand().Send() };
+        command.callback = _ =>
+        {
+            if (command.news is { } gift) Introduce(gift);
+            ClaimAll();
+        };
+        request.Send(command);
+    }
+
+    static void Introduce(Reward gift)
+    {
+        if (gift.Hero is { } hero) NewHeroGetUI.Instance.ShowHero(hero.ConfigId);
+        else NewHeroGetUI.Instance.ShowItem(gift.Item.ConfigId, (int)gift.RewardCount);
+    }
+}

@@ -1,0 +1,53 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Three tasks, and when there are new ones.</summary>
+public sealed class TaskContainerUI : Component
+{
+    public const float width = 804;
+    const float top = 134;
+
+    readonly TaskTypeContentInfo[] taskInfo = new TaskTypeContentInfo[3];
+    readonly Label timer = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleRight);
+
+    public static SceneObject Build(out TaskContainerUI tasks)
+    {
+        var made = tasks = new();
+        made.timer.BestFit = false;
+        var panel = new SceneObject("Tasks", new RectTransform { SizeDelta = new(width, MailBoxUI.height) })
+        {
+            made, Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
+            Panels.Title("TASKS/TITLE", 340),
+            new SceneObject("New", Place.AtRight(44, 30, 360, 80))
+            {
+                new RowLayout { Spacing = 14, Alignment = new(1, 0.5f) },
+                Marks.Mark(new RectTransform { SizeDelta = new(38) }, "clock", Palette.softInk),
+                new SceneObject("Timer", new RectTransform()) { made.timer },
+            },
+        };
+        for (var i = 0; i < made.taskInfo.Length; i++)
+        {
+            var place = Place.At(40, top + i * TaskTypeContentInfo.step, width - 80, 112);
+            panel.Add(TaskTypeContentInfo.Build(place, i + 1, out made.taskInfo[i]));
+        }
+        return panel;
+    }
+
+    /// <summary>The first task whose gifts can be taken.</summary>
+    public TaskTypeContentInfo? Finished => Array.Find(taskInfo, static task => task.canTake);
+
+    /// <summary>Lets the button of one task have the lamp's colour.</summary>
+    public void Lead(TaskTypeContentInfo? leading)
+    {
+        foreach (var task in taskInfo) task.leads = task == leading;
+    }
+
+    public void Show(PlayerData player)
+    {
+        foreach (var task in taskInfo) task.Show(player);
+        if (player.GetTask(1) is { } first)
+            timer.words = new Words("UI/Task/Tip/RefreshTimer").With("Timer", ServerClock.Roughly(ServerClock.MsUntil(first.Timer)));
+    }
+}

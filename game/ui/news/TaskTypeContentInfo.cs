@@ -1,0 +1,92 @@
+using System.Globalization;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>One of the tasks: what is to be done, how far it is, and what it brings.</summary>
+public sealed class TaskTypeContentInfo : Component
+{
+    public const float step = 132;
+    const float cell = 100, prize = 48, right = 204, bar = 236;
+    const int newTask = 5;    // the film that brings another task
+
+    readonly OneRequest request = new();
+    readonly Label taskDesc = Lettering.Plain(default), taskTarget = Lettering.Plain(default, Lettering.note, Palette.softInk);
+    readonly Label done = Lettering.Plain("UI/Task/Tip/Finished", Lettering.note, Palette.softInk, TextAlignment.MiddleRight);
+    readonly ControlLook look = new();
+    Image picture = null!;
+    ScaleBar progress = null!;
+    Prizes rewards = null!;
+    UIClickable receiveBtn = null!, watchAdBtn = null!;
+    int taskIndex;
+
+    /// <summary>Whether the task is done, and its gifts wait.</summary>
+    public bool canTake { get; private set; }
+
+    public bool leads { set => look.leads = value; }
+
+    public static SceneObject Build(RectTransform place, int taskIndex, out TaskTypeContentInfo info)
+    {
+        var made = info = new() { taskIndex = taskIndex };
+        var icon = Marks.Icon(Place.All(14), "star");
+        made.picture = icon.Get<Image>()!;
+        var scale = Marks.Bar(Place.At(cell + 22, 66, bar, 26), 0, 1);
+        made.progress = scale.Get<ScaleBar>()!;
+        var side = RectTransform.At(new(1, 0.5f), new(right, 104));
+        var take = Controls.Control("Take", side, made.look, made.OnReceiveClick,
+            new SceneObject("Words", Place.Between(30, 30)) { Lettering.Name("Receive", 46) });
+        var other = Controls.Button("Other", RectTransform.At(new(1, 0.5f), new(right, 88)), "TASKS/OTHER", OnWatchAdClick, size: 36);
+        (made.receiveBtn, made.watchAdBtn) = (take.Get<UIClickable>()!, other.Get<UIClickable>()!);
+        return new("Task", place)
+        {
+            made, new SceneObject("Cell", Place.At(0, 6, cell, cell)) { Panels.Cell(), icon },
+            new SceneObject("Text", Place.At(cell + 22, 4, place.SizeDelta.X - cell - 22 - right - 22, 56)) { made.taskDesc },
+            scale, new SceneObject("Target", Place.At(cell + bar + 38, 54, 120, 50)) { made.taskTarget },
+            Prizes.Build(RectTransform.At(new(1, 0.5f), new(right, 112)), prize,
+                new GridLayout { CellSize = new(right / 2, prize), Spacing = new(0, 6), Alignment = new(0.5f) }, out made.rewards),
+            new SceneObject("Done", RectTransform.At(new(1, 0.5f), new(right, 60))) { made.done }, take, other,
+        };
+    }
+
+    public void Show(PlayerData player)
+    {
+        Object.Active = player.GetTask(taskIndex) is not null;
+        canTake = false;
+        if (player.GetTask(taskIndex) is not { } task) return;
+        picture.Sprite = Pictures.Named(PictureOf(task));
+        taskDesc.words = task.DescKey;
+        var reached = Math.Min(task.Progress, task.Target);
+        taskTarget.words = Words.Plain(string.Create(CultureInfo.InvariantCulture, $"{reached}/{task.Target}"));
+        (progress.Amount, progress.Parts) = ((float)reached / task.Target, task.Target <= 10 ? task.Target : 10);
+        rewards.Show(RewardManager.ThingsIn(task.Reward));
+
+        canTake = task.State == TaskRecord.TaskState.OnReceive;
+        var isDone = task.State == TaskRecord.TaskState.Complete;
+        var canChange = isDone && ADManager.HasInstance && ADManager.Instance.IsAvailable(newTask);
+        receiveBtn.Object.Active = canTake;
+        watchAdBtn.Object.Active = canChange;
+        done.Object.Active = isDone && !canChange;
+        rewards.Object.Active = !canTake && !isDone;
+    }
+
+    static string PictureOf(TaskRecord task) => task.Type switch
+    {
+        TaskType.WatchAd => "film",
+        TaskType.KillEnemy => Proto.MonsterInfo.Instance.Find(task.Param1)!.Small_Icon,
+        TaskType.ResourceGet or TaskType.ResourceUse => ShowResData.Create([task.Param1, task.Param2, 0]).icon!,
+        _ => "star",
+    };
+
+    protected override void OnUpdate() => receiveBtn.disabled = request.isUnderWay;
+
+    /// <summary>Asks for the gifts. If the server refuses, or its reply got lost, it is asked how the tasks are.</summary>
+    void OnReceiveClick() => request.Send(new ReceiveTaskRewardCommand(taskIndex)
+    {
+        callback = static _ => UiSounds.Post("UI/Tasks/Done"), onFailure = static _ => DataManager.Player?.RequestTasks(),
+    });
+
+    static void OnWatchAdClick() => ADManager.Instance.PlayAd(newTask, "", static gift =>
+    {
+        if (gift is null) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+    });
+}

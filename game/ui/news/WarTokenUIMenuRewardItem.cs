@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A stop of the trail: its number, above it what all players get there, and below what the pass adds.</summary>
+public sealed class WarTokenUIMenuRewardItem : Component
+{
+    public const float width = 211;
+    const float ring = 58, prize = 52, pale = 0.42f, above = 52, below = 194;
+
+    readonly Label number = Lettering.Name(default, 30);
+    readonly RoundedBox stone = new() { Radius = RoundedBox.Round, Line = 5, LineColour = Palette.ink, CatchesPointer = false };
+    readonly CanvasGroup pass = new();
+    readonly ControlLook look = new() { relief = Relief.cell };
+    Prizes gifts = null!, giftsToTake = null!, more = null!;
+    SceneObject take = null!, taken = null!;
+    WarTokenLevel level = null!;
+
+    public bool leads { set => look.leads = value; }
+
+    public static WarTokenUIMenuRewardItem Build(Action<WarTokenLevel> take)
+    {
+        var stop = new WarTokenUIMenuRewardItem();
+        stop.take = Controls.Control("Take", Middle(above, 176, 80), stop.look, () => take(stop.level),
+            Prizes.Build(Place.All(), prize, new RowLayout { Alignment = new(0.5f) }, out stop.giftsToTake));
+        stop.take.Add(Marks.News(RectTransform.At(new(1, 1), new(34), new(4, 8))));
+        stop.taken = Marks.Mark(Middle(above, 44, 44), "check", Palette.softInk);
+        _ = new SceneObject("Stop", new RectTransform { SizeDelta = new(width, WarTokenUI.height - 28) })
+        {
+            stop,
+            new SceneObject("Number", Middle(WarTokenUI.line, ring, ring))
+            {
+                stop.stone, new SceneObject("Figure", Place.All(6)) { stop.number },
+            },
+            Prizes.Build(Middle(above, width, prize), prize, new RowLayout { Alignment = new(0.5f) }, out stop.gifts),
+            new SceneObject("Pass", Middle(below, width, prize))
+            {
+                stop.pass, Prizes.Build(Place.All(), prize, new RowLayout { Alignment = new(0.5f) }, out stop.more),
+            },
+            stop.taken, stop.take,
+        };
+        return stop;
+
+        static RectTransform Middle(float fromTop, float width, float height) => new()
+        {
+            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(0, -fromTop), SizeDelta = new(width, height),
+        };
+    }
+
+    /// <param name="hasPass">Whether there is a pass to buy, or the player has it.</param>
+    public void Show(WarTokenLevel level, bool hasPass)
+    {
+        this.level = level;
+        number.words = Words.Plain(level.Level.ToString(CultureInfo.InvariantCulture));
+        stone.Colour = level.Reached ? Palette.lamp : Palette.paper;
+        var canTake = level is { Reached: true, Received: false };
+        (take.Active, taken.Active, gifts.Object.Active) = (canTake, level.Received, !level.Reached);
+        var things = RewardManager.ThingsIn(level.NormalReward);
+        gifts.Show(things);
+        giftsToTake.Show(things);
+        pass.Object.Active = hasPass;
+        pass.Alpha = PlayerData.HasSeniorPass ? 1 : pale;
+        more.Show(RewardManager.ThingsIn(level.HighReward));
+    }
+}

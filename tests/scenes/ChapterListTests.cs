@@ -1,0 +1,39 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.Game;
+
+/// <summary>From one chapter's chart to another's.</summary>
+public sealed class ChapterListTests
+{
+    [Fact]
+    public void The_list_leads_to_every_open_chapter()
+    {
+        using var play = new Play("--size", "960x480") { isHidden = true };
+        play.OpenChart();
+        var player = DataManager.Player!;
+        player.UpdateLevels(Enumerable.Range(1, 10)
+            .Select(static level => new StoryInfo { StoryId = level, IsWin = true, Star = { 1, 1, level % 2 } }));
+        player.SetUnlockedChapterId(2);
+        DataManager.changes++;
+        play.Seconds(2);
+        play.Save("chapters/chart");
+
+        var list = ChapterContainerUIMenu.instance;
+        list.OpenMenu();
+        play.Seconds(1.5);
+        play.Save("chapters/list");
+        Assert.Equal(1, list.selected?.chapter.chapterId);
+        var cards = list.Object.AllBelow<ChapterScrollItem>().OrderBy(static card => card.chapter.chapterId).ToList();
+        cards[2].Object.Child("Enter")!.Get<Qel.UISystem.UIClickable>()!.OnClick();     // still closed
+        Assert.True(list.isOpen);
+        cards[1].Object.Child("Enter")!.Get<Qel.UISystem.UIClickable>()!.OnClick();
+        play.WaitFor(static () => CampaignManager.Instance.GetCampaign() is { chapter: 2 } && FogVeil.amount == 0);
+        play.Seconds(1);
+        play.Save("chapters/second");
+        NextChapterUIContainer.instance.OpenMenu();
+        play.Seconds(1);
+        play.Save("chapters/next");
+    }
+}

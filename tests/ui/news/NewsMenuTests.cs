@@ -1,0 +1,42 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>What awaits a new player, with the game's own server: a letter with a key, and the gift of the first day.</summary>
+public sealed class NewsMenuTests
+{
+    const int silverKey = 3;
+
+    static PlayerData Player => DataManager.Player!;
+
+    [Fact]
+    public void A_second_press_takes_nothing_twice()
+    {
+        using var play = new Play("--size", "320x160") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is { signIn.loginDay: 1, mail.Mails.Count: 1 });
+        play.WaitFor(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        NewsMenu.instance.OpenMenu();
+        play.Seconds(0.5);
+        var take = NewsMenu.instance.Object.GetBelow<MailDetailUI>()!.button;
+        take.OnClick();
+        take.OnClick();
+        play.WaitFor(static () => !Player.mail.HasUnreceivedMail());
+        play.Seconds(0.5);
+        Assert.Equal((1, 1), (Player.CountItems(silverKey), Player.mail.Mails.Count));
+        take.OnClick();    // throws the letter away now
+        play.WaitFor(static () => Player.mail.Mails.Count == 0);
+        NewsMenu.instance.CloseMenu();
+
+        SignInUIContainer.instance.OpenMenu();
+        play.Seconds(0.5);
+        var today = SignInUIContainer.instance.Object.AllBelow<SignInDayCell>().First();
+        Assert.Equal(SignInDayCell.State.CanClaim, today.state);
+        today.Get<UIClickable>()!.OnClick();
+        today.Get<UIClickable>()!.OnClick();
+        play.WaitFor(() => today.state == SignInDayCell.State.Awarded);
+        play.Seconds(0.5);
+        Assert.Equal(80, Player.GetGold().count);
+    }
+}
