@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Engine;
 using Varnhold;
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.UI;
 
 namespace Bench.Fights;
 
@@ -38,7 +37,6 @@ static class FightsReport
         var battle = scene.Add(BattleScene.Build());
         battle.Get<IslandWinConditions>()!.Destroy();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
-        battle.GetBelow<LoadoutUI>(inactive: true)!.Object.Parent!.Destroy();
         var island = BenchIsland.Build(scene, seed);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);

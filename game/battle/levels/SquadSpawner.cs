@@ -42,23 +42,20 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
     Routine? spawning;
 
     /// <summary>Where the squads come ashore: as many as there can be, until the player has chosen who goes.</summary>
-    public NavSpot[] places { get; private set; } = [];
+    public NavSpot[] places => chosenPlaces ??= ChoosePlaces(mostSquads);
+
+    NavSpot[]? chosenPlaces;
 
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
 
-    public void OnSetup(Island island)
-    {
-        this.island.Target = island;
-        ScoreSpots(island);
-        places = ChoosePlaces(mostSquads);
-    }
+    public void OnSetup(Island island) => this.island.Target = island;
 
     public void OnWipe(Island island)
     {
         spawning?.Stop();
         this.island.Target = null;
         spawnSpots.Clear();
-        places = [];
+        chosenPlaces = null;
     }
 
     public void SpawnSquads(IEnumerable<HeroDefinition> heroes)
@@ -73,7 +70,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
         var mustering = Workers.Run(() => Array.ConvertAll(heroes, hero => muster(hero)));
         var best = heroes.Max(static hero => (int?)hero.GetClassLevel()) ?? 0;
         if (best >= 2) AudioEventWrapper.PostEvent((best == 2 ? veteranMusic : eliteMusic).id);
-        places = ChoosePlaces(heroes.Length);
+        chosenPlaces = ChoosePlaces(heroes.Length);
         yield return false;
         for (var start = Time.Now + initialDelay; Time.Now < start || !mustering.IsCompleted;) yield return true;
         for (var i = 0; i < heroes.Length; i++)
@@ -91,7 +88,6 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
     /// </summary>
     void ScoreSpots(Island island)
     {
-        spawnSpots.Clear();
         spawnSpots.AddRange(island.navSpotter.spots.OrderByDescending(Score));
 
         float Score(NavSpot spot)
@@ -106,6 +102,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
     /// <summary>The spots for a number of squads. Three squads make a line, four a square, where the ground allows it.</summary>
     NavSpot[] ChoosePlaces(int squads)
     {
+        if (spawnSpots.Count == 0) ScoreSpots(island.Target!);
         var group = squads switch
         {
             3 => GroupAround(0, 4) ?? GroupAround(2, 6),

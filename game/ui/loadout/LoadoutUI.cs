@@ -34,6 +34,9 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     double shownBread;
 
+    /// <summary>Width of the view with which the battle will begin.</summary>
+    float widthBefore;
+
     /// <summary>Whether the places were given to those who usually go.</summary>
     bool isFilled;
 
@@ -73,7 +76,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         menu.besidePopup = new("Beside", Place.Beyond()) { new EmptyGraphic(), closing };
         var clearing = new UIActionListener { action = UIAction.Secondary };
         clearing.fired += menu.HandleClearHeroButton;
-        var purse = Controls.Purse("Bread", Place.AtRight(edge, edge, 264, 80), "loaf", out menu.bread, menu.TellAboutBread);
+        var purse = Controls.Purse("Bread", Place.AtRight(edge, edge, 264, 80), "loaf", out menu.bread, PhysicalAdCanvas.Open);
         var rewards = LoadoutRewardUI.Build();
         menu.rewards = rewards.Get<LoadoutRewardUI>()!;
         var screen = Screens.Open("Line-up", Place.All(), menu, menu.besidePopup,
@@ -115,10 +118,10 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         isFilled = isAttackBoosted = false;
     }
 
-    /// <summary>The banners come when the fog over the island opens.</summary>
+    /// <summary>The banners come when the fog over the island opens, and the server has told who the heroes are.</summary>
     IEnumerator OpenInSight()
     {
-        while (FogVeil.Instance.isClosed) yield return null;
+        while (DataManager.Player is null || FogVeil.Instance.isClosed) yield return null;
         OpenMenu();
     }
 
@@ -126,6 +129,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     {
         base.OpenMenu();
         manager.IslandViewfinder.PushView(cameraTarget);
+        widthBefore = battle.levelCamera.GetViewWidth();
         LookFrom(float.MaxValue);
     }
 
@@ -136,7 +140,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         replacePopup.CloseMenu();
         base.CloseMenu();
         manager.IslandViewfinder.PopView(cameraTarget);
-        LookFrom(battle.levelCamera.Get<CameraZoomer>()!.defaultOtrthoWidth);
+        LookFrom(widthBefore);
     }
 
     void LookFrom(float width) => battle.levelCamera.Get<CameraZoomer>()!.ZoomTo(width);
@@ -263,21 +267,16 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         else battle.StartVoyageBattle([.. lineup]);
     }
 
-    /// <summary>Whether there is bread for a battle. If not, the player is told how long it takes.</summary>
-    bool HasBread()
+    /// <summary>Whether there is bread for a battle. If not, the player is told how long it takes, and where there is more.</summary>
+    static bool HasBread()
     {
-        if (DataManager.Player!.CanPay([Prices.OfBattle])) return true;
+        var (player, cost) = (DataManager.Player!, Prices.OfBattle);
+        if (player.CanPay([cost])) return true;
         UiSounds.Post(UiSounds.error);
-        TellAboutBread();
+        var minutes = player.MinutesUntilBread(cost.count).ToString(CultureInfo.InvariantCulture);
+        TipManager.Instance.ShowTip(new Words("LOADOUT/BREAD_IN").With("Minutes", minutes).ToString());
+        PhysicalAdCanvas.Open();
         return false;
-    }
-
-    void TellAboutBread()
-    {
-        var minutes = DataManager.Player!.MinutesUntilBread(Prices.OfBattle.count);
-        var words = minutes == 0 ? "LOADOUT/BREAD"
-            : new Words("LOADOUT/BREAD_IN").With("Minutes", minutes.ToString(CultureInfo.InvariantCulture));
-        TipManager.Instance.ShowTip(words.ToString());
     }
 
     /// <summary>Leads back to the chart.</summary>
