@@ -73,7 +73,7 @@ sealed class Steward(Action<Func<bool>> waitFor)
     public void Spend(LevelSetting level)
     {
         foreach (var hero in HeroInfo.Instance._table)
-            if (player.FindHarbingerByConfigId(hero.number) is null && player.CountItems(hero.ChipId) >= ConfigInfo.Of(3)[0])
+            if (player.FindHarbingerByConfigId(hero.number) is null && player.CanPay([Prices.OfHero(hero.number)]))
                 Do(new HeroCompoundCommand(hero.number));
         foreach (var hero in ChooseSquads(level)) Dress(hero);
         while (Cheapest(ChooseSquads(level)) is { } buy && buy()) { }
@@ -88,45 +88,36 @@ sealed class Steward(Action<Func<bool>> waitFor)
         Do(new UseItemCommand(hero.Uuid, thing.Id));
     }
 
-    /// <summary>Buys the cheapest lesson for one of these heroes. Nothing if there are too few coins.</summary>
+    /// <summary>How to buy the lesson for one of these heroes that takes the fewest coins. Nothing if he can pay none.</summary>
     Func<bool>? Cheapest(List<HarbingerData> heroes)
     {
-        var lessons = new List<(int Coins, Func<bool> Buy)>();
+        var lessons = new List<(long Coins, Func<bool> Buy)>();
         foreach (var hero in heroes)
         {
             if (hero.classJob == HeroClass.MILITIA)
             {
                 var calling = HeroInfo.Instance.Find(hero.Id)!.Traites.SelectMany(static traits => traits!.list)
                     .Where(callings.ContainsKey).Select(static trait => callings[trait]).First();
-                Offer(ClassJobInfo.Instance.Find((int)calling)!.CostRes, 0, () => Do(new UpgradeJobCommand(hero.Uuid, (int)calling)));
+                Offer(Prices.OfClass(hero.Id, calling), new UpgradeJobCommand(hero.Uuid, (int)calling));
                 continue;
             }
-            if (hero.hpLevel < hero.maxHpLevel && AttributeLevelInfo.Instance.Find(hero.hpLevel) is { } health)
-                Offer([new() { list = health.Cost }], health.CostFrag, () => Do(new UpgradeHpCommand(hero.Uuid)));
-            if (hero.attackLevel < hero.maxAttackLevel && AttributeLevelInfo.Instance.Find(hero.attackLevel) is { } blows)
-                Offer([new() { list = blows.Cost }], blows.CostFrag, () => Do(new UpgradeAttackCommand(hero.Uuid)));
-            if (hero.classLevel < hero.maxClassLevel && ClassLevelInfo.Instance.Find(hero.classLevel) is { } rank)
-                Offer(rank.CostRes, rank.CostFrag, () => Do(new UpgradeStageCommand(hero.Uuid)));
-            var skill = ClassJobInfo.Instance.Find((int)hero.classJob)!.Skill;
-            if (SkillLevelInfo.Instance.Find(skill * 100 + (hero.skill?.level ?? 0) + 1) is { } lesson
-                && hero.classLevel > lesson.SkillUnLock[1])
-                Offer(lesson.Cost, 0, () => Do(new UpgradeSkillCommand(hero.Uuid, skill)));
-            if (hero.equip is { level: < 3 } gear)
-                Offer([new() { list = EquipLevelInfo.Instance.Find(gear.Id * 100 + gear.level)!.UpgradeCost }], 0,
-                    () => Do(new UpgradeEquipCommand(hero.Uuid, gear.Id)));
-
-            void Offer(List<IntegerList?> prices, int ribbons, Func<bool> buy)
-            {
-                if (Price(PlayerChangeKind.DivineEssence) <= player.GetDivineEssence().count && player.CountItems(hero.chipId) >= ribbons)
-                    lessons.Add((Price(PlayerChangeKind.Gold), buy));
-
-                int Price(PlayerChangeKind kind) =>
-                    prices.Select(static price => price!.list).Where(price => price[1] == (int)kind).Sum(static price => price[2]);
-            }
+            var skill = SuperUpgradesManager.SkillOf(hero);
+            Offer(Prices.OfAttribute(hero.Id, hero.hpLevel), new UpgradeHpCommand(hero.Uuid));
+            Offer(Prices.OfAttribute(hero.Id, hero.attackLevel), new UpgradeAttackCommand(hero.Uuid));
+            Offer(Prices.OfClassLevel(hero.Id, hero.classJob, hero.classLevel), new UpgradeStageCommand(hero.Uuid));
+            if (!SuperUpgradesManager.Instance.IsNextSkillLocked(hero))
+                Offer(Prices.OfSkill(skill, hero.skill?.level ?? 0), new UpgradeSkillCommand(hero.Uuid, skill));
+            if (hero.equip is { } gear) Offer(Prices.OfGear(gear.Id, gear.level), new UpgradeEquipCommand(hero.Uuid, gear.Id));
         }
-        var best = lessons.MinBy(static lesson => lesson.Coins);
-        return best.Coins > Coins ? null : best.Buy;
+        return lessons.MinBy(static lesson => lesson.Coins).Buy;
+
+        void Offer<T>(Thing[]? price, ReplyCommand<T> lesson) where T : IMessage, new()
+        {
+            if (player.CanPay(price)) lessons.Add((price!.Where(IsCoins).Sum(static thing => thing.count), () => Do(lesson)));
+        }
     }
+
+    static bool IsCoins(Thing thing) => thing is { kind: ERewardType.ResourceType, id: (int)ResourceId.Gold };
 
     /// <returns>Whether the server has done it.</returns>
     bool Do<T>(ReplyCommand<T> command) where T : IMessage, new()
