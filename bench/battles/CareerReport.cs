@@ -67,7 +67,8 @@ static class CareerReport
             string[] words = [one, $"{seed}", $"{first}", $"{last}"], own = Environment.GetCommandLineArgs();
             var program = Environment.ProcessPath!;
             using var career = Process.Start(new ProcessStartInfo(program,
-                Path.GetFileNameWithoutExtension(program) == "dotnet" ? [own[0], .. words] : words) { RedirectStandardOutput = true })!;
+                Path.GetFileNameWithoutExtension(program) == "dotnet" ? [own[0], .. words] : words)
+            { RedirectStandardOutput = true })!;
             while (career.StandardOutput.ReadLine() is { } line)
                 if (line.Split('\t') is { Length: > (int)Cell.Heroes } cells)
                     lock (lines) lines.Add(cells);

@@ -153,7 +153,8 @@ sealed class Steward(Action<Func<bool>> waitFor)
             Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
             House = { new Varnhold.Skerrywar.Protocol.House { Type = 1, RemainCount = houses } },
             MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
-        }) { callback = static end => RewardManager.Instance.ApplyRewards(end.ExtraReward, showMenu: false) });
+        })
+        { callback = static end => RewardManager.Instance.ApplyRewards(end.ExtraReward, showMenu: false) });
         TakeSpoils();
     }
 }
