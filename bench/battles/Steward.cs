@@ -109,7 +109,7 @@ sealed class Steward(Action<Func<bool>> waitFor)
                 Offer(Prices.OfSkill(skill, hero.skill?.level ?? 0), new UpgradeSkillCommand(hero.Uuid, skill));
             if (hero.equip is { } gear) Offer(Prices.OfGear(gear.Id, gear.level), new UpgradeEquipCommand(hero.Uuid, gear.Id));
         }
-        return lessons.MinBy(static lesson => lesson.Coins).Buy;
+        return lessons.OrderBy(static lesson => lesson.Coins).FirstOrDefault().Buy;
 
         void Offer<T>(Thing[]? price, ReplyCommand<T> lesson) where T : IMessage, new()
         {
