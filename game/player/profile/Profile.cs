@@ -45,7 +45,12 @@ public static class Profile
         ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
     }
 
-    static void KeepLanguage() => settings.language = UserSettings.LanguageFromName(LocalizationHelpers.CurrentLanguage);
+    /// <summary>Lets all who ask for the player's language hear the same.</summary>
+    static void KeepLanguage()
+    {
+        settings.language = UserSettings.LanguageFromName(LocalizationHelpers.CurrentLanguage);
+        StoredPreferences.SetInt(PlayerPrefKey.PlayerLanguage, (int)LanguageSettings.CurrentLanguage);
+    }
 
     /// <summary>Resets all settings except the buttons of the gamepad, which are a habit.</summary>
     public static void ResetSettings(bool markDirty)

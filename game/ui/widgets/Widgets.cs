@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar.UI;
 public static class Widgets
 {
     /// <summary>Size of a row in the settings. Its control takes the right part.</summary>
-    public static readonly Vector2 row = new(538, 100);
+    public static readonly Vector2 row = new(748, 88);
 
     const float scaleWidth = 328, switchWidth = 122, disc = 68;
 

@@ -14,4 +14,8 @@ public static class ClientConstants
     public const string CONFIG_OF_CHECK_SERVER_GATE = "CONFIG_OF_CHECK_SERVER_GATE";
     public const string IS_DEBUG = "IS_DEBUG";
     public const string HAS_TRIAL_STORE = "HAS_TRIAL_STORE";
+    public const string CONFIG_OF_LETTER_ADDRESS = "CONFIG_OF_LETTER_ADDRESS";
+    public const string CONFIG_OF_NEWS_PAGE = "CONFIG_OF_NEWS_PAGE";
+    public const string CONFIG_OF_PRIVACY_PAGE = "CONFIG_OF_PRIVACY_PAGE";
+    public const string CONFIG_OF_TERMS_PAGE = "CONFIG_OF_TERMS_PAGE";
 }
