@@ -38,7 +38,7 @@ public sealed class ControlsKeyboardMenu : Component
             static on => SettingsMenu.Apply(s => s.suppressCameraRotateSnap = !on), page);
         menu.AddBoolWidget("CONTROLS/KEYBOARD/ZOOM_SNAP", static () => !Profile.settings.suppressCameraZoomSnap,
             static on => SettingsMenu.Apply(s => s.suppressCameraZoomSnap = !on), page);
-        menu.AddButton("SETTINGS/RESTORE_DEFAULTS", keys.AskToRestore, page, Widgets.Button(440));
+        menu.AddButtonRow(page, "SETTINGS/RESTORE_DEFAULTS", keys.AskToRestore);
     }
 
     static SceneObject Row(Words words, params SceneObject[] caps)

@@ -12,7 +12,8 @@ public sealed class CreditsUI : UIScreen
     static readonly (Words title, string[] names)[] groups =
     [
         ("CREDITS/DESIGN", []),
-        ("CREDITS/CODE", [".NET", "SDL", "Silk.NET", "SkiaSharp", "HarfBuzz", "Svg.Skia", "Jitter Physics", "Protocol Buffers", "SQLite", "Npgsql"]),
+        ("CREDITS/CODE",
+            [".NET", "SDL", "Silk.NET", "SkiaSharp", "HarfBuzz", "Svg.Skia", "Jitter", "Protocol Buffers", "SQLite", "Npgsql"]),
         ("CREDITS/ART", ["Vollkorn", "Noto Serif", "Noto Naskh Arabic"]),
         ("CREDITS/SOUND", []),
     ];
@@ -49,8 +50,8 @@ public sealed class CreditsUI : UIScreen
     static SceneObject Line(Words words, float height, float size, bool isTitle = false)
     {
         var text = isTitle
-            ? Lettering.Name(words, size, Palette.paper, TextAlignment.LowerCentre)
-            : Lettering.Plain(words, size, Palette.paper, TextAlignment.MiddleCentre);
+            ? Lettering.Name(words, size, alignment: TextAlignment.LowerCentre)
+            : Lettering.Plain(words, size, Palette.softInk, TextAlignment.MiddleCentre);
         return new("Line", new RectTransform { SizeDelta = new(1000, height) })
         {
             text, new LayoutElement { PreferredSize = new(-1, height) },
@@ -61,6 +62,7 @@ public sealed class CreditsUI : UIScreen
     {
         content.AnchoredPosition = new(0, -height * (1 - start));
         base.OpenMenu();
+        SetFocus(GetDefaultFocus());    // the first press already ends them
     }
 
     protected override void OnUpdate()

@@ -8,12 +8,12 @@ public sealed class PlayerSettingsUI : Component
     readonly Label id = Fact(), version = Fact(), clock = Fact();
     double nextRefresh;
 
-    public static void Fill(GeneratedMenu menu, Transform page)
+    public static void Fill(SettingsMenu menu, Transform page)
     {
         var account = page.Object.Add(new PlayerSettingsUI());
         page.Object.Add(Row("SETTINGS/ACCOUNT/ID", account.id));
         page.Object.Add(Row("SETTINGS/ACCOUNT/VERSION", account.version));
-        page.Object.Add(Row("PlayerSettings/Time", account.clock));
+        page.Object.Add(Row("SETTINGS/ACCOUNT/CLOCK", account.clock));
         Add("SETTINGS/ACCOUNT/LETTERS", OpenLetters);
         Add("SETTINGS/ACCOUNT/GIFT_CODE", AskForGiftCode);
         if (Setting(ClientConstants.CONFIG_OF_LETTER_ADDRESS) is { Length: > 0 } address)
@@ -22,7 +22,7 @@ public sealed class PlayerSettingsUI : Component
         AddPage("SETTINGS/ACCOUNT/PRIVACY", ClientConstants.CONFIG_OF_PRIVACY_PAGE);
         AddPage("SETTINGS/ACCOUNT/TERMS", ClientConstants.CONFIG_OF_TERMS_PAGE);
 
-        void Add(Words words, Func<bool> press) => menu.AddButton(words, press, page, Widgets.Button(440));
+        void Add(Words words, Func<bool> press) => menu.AddButtonRow(page, words, press);
 
         void AddPage(Words words, string key)
         {
@@ -76,6 +76,7 @@ public sealed class PlayerSettingsUI : Component
         id.words = Words.Plain(AccountManager.Instance.Current?.aid ?? "");
         version.words = Words.Plain(LoginHub.Version);
         var now = DataManager.TryGetServerNow(out var ms) ? DateTimeOffset.FromUnixTimeMilliseconds(ms) : DateTimeOffset.Now;
-        clock.words = Words.Plain(now.ToString("yyyy/MM/dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture));
+        var time = now.ToString("yyyy/MM/dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+        clock.words = Words.Plain($"{time} {LocalizationHelpers.Translate("PlayerSettings/Time")}");
     }
 }

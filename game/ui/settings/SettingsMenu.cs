@@ -8,7 +8,7 @@ public sealed class SettingsMenu : GeneratedMenu
 {
     const float width = 1288, height = 900, tabWidth = 376, tabHeight = 76;
 
-    readonly record struct Page(string name, UIClickable tab, SceneObject content, Func<bool> isThere);
+    readonly record struct Page(UIClickable tab, SceneObject content, Func<bool> isThere);
 
     readonly List<Page> pages = [];
     readonly SceneObject tabs = new("Tabs", Place.At(36, 170, tabWidth, height - 200)) { new ColumnLayout { Spacing = 4 } };
@@ -17,7 +17,7 @@ public sealed class SettingsMenu : GeneratedMenu
     public static SceneObject Build()
     {
         var menu = new SettingsMenu { _wantsBackButton = false, _enableBumperNavigation = true };
-        menu.panel = new("Panel", Place.At(752, 90, width, height))
+        menu.panel = new("Panel", Place.At(752, 144, width, height))
         {
             Panels.Sheet(Panels.largeRadius),
             new SceneObject("Title", Place.At(Panels.largeInset, 48, tabWidth - 40, 100))
@@ -60,12 +60,20 @@ public sealed class SettingsMenu : GeneratedMenu
         var content = new SceneObject(name, Place.All()) { list };
         panel.Add(content);
         var index = pages.Count;
-        pages.Add(new(name, AddTab(name, words, () => Show(pages[index])), content, isThere ?? (static () => true)));
+        pages.Add(new(AddTab(name, words, () => Show(pages[index])), content, isThere ?? (static () => true)));
         return (RectTransform)rows.Transform;
     }
 
     UIClickable AddTab(string name, Words words, Action press) =>
         tabs.Add(Controls.Line(name, new(tabWidth, tabHeight), words, press)).Get<UIClickable>()!;
+
+    /// <summary>Adds a button in the middle of a page.</summary>
+    internal void AddButtonRow(Transform page, Words words, Func<bool> press)
+    {
+        var row = new SceneObject("Row", new RectTransform { SizeDelta = new(Widgets.row.X, 128) });
+        page.Object.Add(row);
+        AddButton(words, press, row.Transform, Widgets.Button(440));
+    }
 
     void Show(Page shown)
     {
@@ -77,13 +85,6 @@ public sealed class SettingsMenu : GeneratedMenu
         foreach (var page in pages) page.tab.Object.Active = page.isThere();
         if (!pages.Exists(static page => page.tab.selected && page.isThere())) Show(pages[0]);
         base.OpenMenu();
-    }
-
-    /// <summary>Opens the settings at one of their pages.</summary>
-    public void OpenAt(string page)
-    {
-        Show(pages.Find(p => p.name == page));
-        OpenMenu();
     }
 
     public override void CloseMenu()
