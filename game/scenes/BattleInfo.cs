@@ -73,11 +73,14 @@ static class BattleInfo
         };
         var fleet = new SceneObject("Fleet", new RectTransform { SizeDelta = new(0, plaque) })
         {
-            new StateDependent { rules = [new() { states = [states.battleState] }] },
+            new StateDependent { rules = [new() { states = [states.loadoutState, states.battleState] }] },
             new RowLayout { Padding = new(0, 14, 0, 0), Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
             new LayoutElement { MinSize = new(-1, plaque), PreferredSize = new(-1, plaque) },
             ShipTally.Build(plaque - 14),
-            new SceneObject("Beaten", beaten) { info.killSlider, new LayoutElement { IsIgnored = true } },
+            new SceneObject("Beaten", beaten)
+            {
+                new StateDependent { rules = [new() { states = [states.battleState] }] }, info.killSlider, new LayoutElement { IsIgnored = true },
+            },
         };
         var sign = new SceneObject("Sign", Corner(edge, 46, plaque))
         {
@@ -87,7 +90,7 @@ static class BattleInfo
             new SceneObject("Name", new RectTransform()) { name },
             new SceneObject("Raiders", new RectTransform { SizeDelta = new(0, plaque) })
             {
-                new StateDependent { rules = [new() { states = [states.deployState, states.prepareState] }] },
+                new StateDependent { rules = [new() { states = [states.loadoutState, states.deployState, states.prepareState] }] },
                 new RowLayout { Spacing = 10, Alignment = new(0, 0.5f) }, face,
             },
             fleet,
@@ -98,7 +101,7 @@ static class BattleInfo
             {
                 rules =
                 [
-                    new() { states = [states.playState, states.endOfLevelState] },
+                    new() { states = [states.loadoutState, states.playState, states.endOfLevelState] },
                     new()
                     {
                         type = State.RuleType.CantHave,
@@ -106,7 +109,11 @@ static class BattleInfo
                     },
                 ],
             },
-            title, sign, title.subtitleContainer,
+            title, sign,
+            new SceneObject("Kind", Place.All())
+            {
+                new StateDependent { rules = [new() { states = [states.playState, states.endOfLevelState] }] }, title.subtitleContainer,
+            },
         };
 
         static RectTransform Corner(float left, float top, float height) =>

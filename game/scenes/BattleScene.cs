@@ -105,7 +105,7 @@ static class BattleScene
             tree,
             Put("Island", tree.islandState,
                 Put("Start", tree.startGameState,
-                    Put("Loadout", tree.loadoutState, new SceneObject("First heroes") { new FirstHeroes(), new RestedHeroes() }),
+                    Put("Loadout", tree.loadoutState, new SceneObject("Defender") { new Defender() }),
                     Put("Play", tree.playState,
                         Put("Deploy", tree.deployState),
                         Put("Prepare", tree.prepareState, new SceneObject("Moment") { new LevelPreparePhase() }),

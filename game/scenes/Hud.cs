@@ -35,6 +35,7 @@ static class Hud
                     HeroVitalityIconManager.Build(),
                 },
                 title,
+                LoadoutUI.Build(),
                 TouchMoveConfirmer.Build(GroundMarks.target),
                 Banners(),
                 notices,
