@@ -42,7 +42,18 @@ public static class Profile
         LocalizationHelpers.LanguageChanged += KeepLanguage;
         KeepLanguage();
         settings.Apply(markDirty: false);
+        if (settings.fullScreen) Screen.FullScreen = true;
+        Screen.SizeChanged -= KeepFullScreen;
+        Screen.SizeChanged += KeepFullScreen;
         ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
+    }
+
+    /// <summary>Players also switch to the full screen with keys of the system.</summary>
+    static void KeepFullScreen()
+    {
+        if (settings.fullScreen == Screen.FullScreen) return;
+        settings.fullScreen = Screen.FullScreen;
+        SaveSettings();
     }
 
     /// <summary>Lets all who ask for the player's language hear the same.</summary>

@@ -6,6 +6,7 @@ public sealed class PlayerSettingsUI : Component
     const float factHeight = 64;
 
     readonly Label id = Fact(), version = Fact(), clock = Fact();
+    SceneObject news = null!;
     double nextRefresh;
 
     public static void Fill(SettingsMenu menu, Transform page)
@@ -13,8 +14,9 @@ public sealed class PlayerSettingsUI : Component
         var account = page.Object.Add(new PlayerSettingsUI());
         page.Object.Add(Row("SETTINGS/ACCOUNT/ID", account.id));
         page.Object.Add(Row("SETTINGS/ACCOUNT/VERSION", account.version));
-        page.Object.Add(Row("SETTINGS/ACCOUNT/CLOCK", account.clock));
-        Add("SETTINGS/ACCOUNT/LETTERS", OpenLetters);
+        page.Object.Add(Row(default, account.clock));
+        account.news = Marks.News(RectTransform.At(new(1, 1), new(36), new(-12, -6)));
+        Add("SETTINGS/ACCOUNT/LETTERS", OpenLetters).Object.Add(account.news);
         Add("SETTINGS/ACCOUNT/GIFT_CODE", AskForGiftCode);
         if (Setting(ClientConstants.CONFIG_OF_LETTER_ADDRESS) is { Length: > 0 } address)
             Add("SETTINGS/ACCOUNT/WRITE", () => WebLink.Open(LetterTo(address, account.version.Value, account.id.Value)));
@@ -22,7 +24,7 @@ public sealed class PlayerSettingsUI : Component
         AddPage("SETTINGS/ACCOUNT/PRIVACY", ClientConstants.CONFIG_OF_PRIVACY_PAGE);
         AddPage("SETTINGS/ACCOUNT/TERMS", ClientConstants.CONFIG_OF_TERMS_PAGE);
 
-        void Add(Words words, Func<bool> press) => menu.AddButtonRow(page, words, press);
+        ButtonWidget Add(Words words, Func<bool> press) => menu.AddButtonRow(page, words, press);
 
         void AddPage(Words words, string key)
         {
@@ -37,7 +39,7 @@ public sealed class PlayerSettingsUI : Component
     static SceneObject Row(Words words, Label value) => new("Fact", new RectTransform { SizeDelta = new(Widgets.row.X, factHeight) })
     {
         new SceneObject("Words", Place.At(0, 0, 300, factHeight)) { Lettering.Plain(words) },
-        new SceneObject("Value", Place.Between(310, 0)) { value },
+        new SceneObject("Value", Place.Between(words == default ? 0 : 310, 0)) { value },
     };
 
     /// <summary>The address of a letter that already says whose it is.</summary>
@@ -65,6 +67,13 @@ public sealed class PlayerSettingsUI : Component
                 return true;
             }, withCancel: true);
         return true;
+    }
+
+    protected override void OnCreate()
+    {
+        RedPointSystem.Instance.Register(RedPointSlot.PlayerSettingUIMilboxBtn, news);
+        RedPointSystem.Instance.Watch(RedPointCondition.HasNewUnreadMail, RedPointSlot.PlayerSettingUIMilboxBtn,
+            static () => DataManager.Player!.mail.HasUnreceivedMail());
     }
 
     protected override void OnEnable() => nextRefresh = 0;

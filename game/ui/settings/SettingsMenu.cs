@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class SettingsMenu : GeneratedMenu
 {
-    const float width = 1288, height = 900, tabWidth = 376, tabHeight = 76;
+    const float width = 1288, height = 880, tabWidth = 376, tabHeight = 76;
 
     readonly record struct Page(UIClickable tab, SceneObject content, Func<bool> isThere);
 
@@ -17,12 +17,12 @@ public sealed class SettingsMenu : GeneratedMenu
     public static SceneObject Build()
     {
         var menu = new SettingsMenu { _wantsBackButton = false, _enableBumperNavigation = true };
-        menu.panel = new("Panel", Place.At(752, 144, width, height))
+        menu.panel = new("Panel", Place.At(752, 136, width, height))
         {
             Panels.Sheet(Panels.largeRadius),
-            new SceneObject("Title", Place.At(Panels.largeInset, 48, tabWidth - 40, 100))
+            new SceneObject("Title", Place.At(Panels.largeInset, 48, tabWidth - 16, 100))
             {
-                Lettering.Name("SETTINGS/TITLE", 76, alignment: TextAlignment.MiddleLeft),
+                Lettering.Name("SETTINGS/TITLE", Lettering.islandName, alignment: TextAlignment.MiddleLeft),
             },
             menu.tabs,
             Panels.Divider(Place.At(436, 60, 2.5f, height - 120)),
@@ -68,11 +68,11 @@ public sealed class SettingsMenu : GeneratedMenu
         tabs.Add(Controls.Line(name, new(tabWidth, tabHeight), words, press)).Get<UIClickable>()!;
 
     /// <summary>Adds a button in the middle of a page.</summary>
-    internal void AddButtonRow(Transform page, Words words, Func<bool> press)
+    internal ButtonWidget AddButtonRow(Transform page, Words words, Func<bool> press)
     {
         var row = new SceneObject("Row", new RectTransform { SizeDelta = new(Widgets.row.X, 128) });
         page.Object.Add(row);
-        AddButton(words, press, row.Transform, Widgets.Button(440));
+        return AddButton(words, press, row.Transform, Widgets.Button(440));
     }
 
     void Show(Page shown)

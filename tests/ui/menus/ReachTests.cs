@@ -29,7 +29,7 @@ public sealed class ReachTests : IDisposable
         play.Press(Key.Down);
         Assert.Equal("Start", Focus);
         Open(title, "Settings");
-        AssertReach(SettingsMenu.instance, 4);
+        AssertReach(SettingsMenu.instance, 10);
         play.Press(Key.Escape);
         Assert.Equal((title, "Settings"), (Top, Focus));
         Open(title, "Language");
@@ -73,7 +73,7 @@ public sealed class ReachTests : IDisposable
             Press(PadButton.East);
         }
         Open(pause, "Beside/Settings");
-        AssertReach(SettingsMenu.instance, 4);
+        AssertReach(SettingsMenu.instance, 10);
         Press(PadButton.East);
         Assert.Equal((pause, "Settings"), (Top, Focus));
         Press(PadButton.East);
