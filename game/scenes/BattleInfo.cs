@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar.Tutorial;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
@@ -25,7 +26,7 @@ static class BattleInfo
             {
                 Line = 3, LineColour = Palette.ink, Colour = Palette.shadedPaper, FillColour = Palette.lamp, CatchesPointer = false,
             },
-            rotateHint = Hint("RotateNodeNew", "UI/Guide/Rotate"), zoomHint = Hint("ZoomNode", "UI/Guide/Zoom"),
+            rotateHint = GestureSign.Turn(), zoomHint = GestureSign.Nearer(),
         };
         // Keys and gamepads have their own way to pause.
         info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton).WithoutFocus();
@@ -122,17 +123,5 @@ static class BattleInfo
                 AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(left, -top),
                 SizeDelta = new(0, height),
             };
-    }
-
-    static SceneObject Hint(string name, string term)
-    {
-        var words = Lettering.Name(term, Lettering.button, Palette.paper);
-        var place = new RectTransform
-        {
-            AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(0, 260), SizeDelta = new(0, 80),
-        };
-        var hint = Panels.Tooltip(place, words, RoundedBox.Round);
-        (hint.Name, hint.Child("Tip")!.Active) = (name, false);
-        return hint;
     }
 }

@@ -82,6 +82,7 @@ static class BattleScene
                 new StateDependent { rules = [new() { states = [island] }] },
                 Surroundings.Sea(WorldConstants.waterLevel),
                 BattleView.Build(),
+                Tutorial.TutorialHalo.Build(),
                 Hud.Build(manager, states.Get<IslandStateTree>()!),
             },
             surroundings,

@@ -39,6 +39,7 @@ static class Hud
                 TouchMoveConfirmer.Build(GroundMarks.target),
                 Banners(),
                 notices,
+                FirstLesson.Build(),
                 ResultScreen.Build(states.endOfLevelState),
             },
         };

@@ -40,6 +40,7 @@ static class InputMaps
         {
             { "Screenshot", Key.F12 },
             { "ShowFrameRate", Key.F3 },
+            { "ShowInside", Key.F4 },
             { "UIHorizontal", Key.Left, Key.Right },
             { "UIVertical", Key.Down, Key.Up },
             { "UISubmit", Key.Enter },

@@ -163,10 +163,13 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     /// <summary>Lets the player choose his heroes, now that everything is ready for a battle. A new player begins at once.</summary>
     void OnIslandLoaded()
     {
-        if (currentIsland.Target!.levelNode is { isFirstVisitOfStart: true, campaign.isChapter: true }
-            && DataManager.Player is { } player && player.IsFirstLevelUnbeaten()) StartTutorialBattle(player);
+        if (isFirstBattle) StartTutorialBattle(DataManager.Player!);
         else islandStateTree.loadoutState.Activate();
     }
+
+    /// <summary>Whether a new player has come to the first island, and has never fought.</summary>
+    bool isFirstBattle => currentIsland.Target!.levelNode is { isFirstVisitOfStart: true, campaign.isChapter: true }
+        && DataManager.Player?.IsFirstLevelUnbeaten() == true;
 
     /// <summary>Sends the player's first hero alone. If that doesn't succeed, the player may choose as usual.</summary>
     void StartTutorialBattle(PlayerData player) =>
@@ -249,7 +252,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     /// <summary>Lets the squads come ashore. Code that brings them calls <see cref="EnterAfterDeployState"/> once all are there.</summary>
     public void EnterDeployState() => islandStateTree.deployState.Activate();
 
-    public void EnterAfterDeployState() => islandStateTree.prepareState.Activate();
+    public void EnterAfterDeployState() => (isFirstBattle ? islandStateTree.tutorialState : islandStateTree.prepareState).Activate();
 
     public void EnterBattleState() => islandStateTree.battleState.Activate();
 

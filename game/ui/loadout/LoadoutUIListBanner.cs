@@ -74,9 +74,10 @@ public sealed class LoadoutUIListBanner : Component
             },
         }.Pressable(() => press(banner));
         banner.button = made.Get<UIClickable>()!;
-        var navigable = made.Get<UINavigable>()!;
-        navigable.consumeHorizontalNavigation = true;
-        navigable.navigationConsumed += way => cycle(banner, Math.Sign(way.X));
+        made.Get<UINavigable>()!.consumeHorizontalNavigation = true;
+        var steps = new UITweakHandler();
+        steps.horizontalStep += step => cycle(banner, step);
+        made.Add(steps);
         return made;
     }
 
