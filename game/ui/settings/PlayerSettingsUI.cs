@@ -16,7 +16,7 @@ public sealed class PlayerSettingsUI : Component
         page.Object.Add(Row("SETTINGS/ACCOUNT/VERSION", account.version));
         page.Object.Add(Row(default, account.clock));
         account.news = Marks.News(RectTransform.At(new(1, 1), new(36), new(-12, -6)));
-        Add("SETTINGS/ACCOUNT/LETTERS", OpenLetters).Object.Add(account.news);
+        Add("LETTERS/TITLE", OpenLetters).Object.Add(account.news);
         Add("SETTINGS/ACCOUNT/GIFT_CODE", AskForGiftCode);
         if (Setting(ClientConstants.CONFIG_OF_LETTER_ADDRESS) is { Length: > 0 } address)
             Add("SETTINGS/ACCOUNT/WRITE", () => WebLink.Open(LetterTo(address, account.version.Value, account.id.Value)));

@@ -22,7 +22,8 @@ public sealed class ReachTests : IDisposable
     {
         LocalizationHelpers.Reset();
         play = new("--size", "960x540") { isHidden = true };
-        play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen && UIManager.Instance.topAcceptsInput);
+        play.WaitFor(static () => DataManager.Player is not null
+            && TitleMenu.hasInstance && TitleMenu.instance.isOpen && UIManager.Instance.topAcceptsInput);
         var title = TitleMenu.instance;
         AssertReach(title, 4);
         setFocus.Invoke(title, [title.Object.Child("Settings")!.Get<IUINavigable>()]);

@@ -82,9 +82,11 @@ public sealed class SettingsTests : IDisposable
         skill.Refresh();
         Assert.Equal("K", Shown(skill));
 
+        Menu.Object.Child("Panel/Keys/List")!.Get<ScrollView>()!.NormalisedPosition = Vector2.Zero;
+        play.Seconds(0.2);
+        play.Save("settings/keys-end");
         Menu.AllBelow<ButtonWidget>().Single().OnButtonClickedHandler();
         play.Seconds(0.5);
-        play.Save("settings/restore");
         ModalOverlayPool.overlays.inUse[^1].AllBelow<ButtonWidget>().Last().OnButtonClickedHandler();
         Assert.Equal("Z", Shown(skill));
     }
