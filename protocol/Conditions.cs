@@ -23,12 +23,14 @@ public static class Conditions
 
     /// <summary>The island that has to be won, and the stars that the player needs altogether, before he can go on to a chapter.</summary>
     public static (int island, int stars)? OfChapter(int chapter) =>
-        ChapterInfo.Instance.Find(chapter) is { } row && LevelInfo.Instance._table.FindLast(level => level.ChapterBigIndex == chapter - 1) is { } last
+        ChapterInfo.Instance.Find(chapter) is { } row
+            && LevelInfo.Instance._table.FindLast(level => level.ChapterBigIndex == chapter - 1) is { } last
             ? (last.number, row.UnlockNeedStars) : null;
 
     /// <summary>The island whose victory opens a function of the game; 0 for none.</summary>
     public static int IslandThatOpens(GameFunction function) =>
         FunctionLockInfo.Instance.Find((int)function)?.LockType is [1, var island, ..] ? island : 0;
 
-    public static bool IsOpen(GameFunction function, Func<int, bool> isWon) => IslandThatOpens(function) is > 0 and var island && isWon(island);
+    public static bool IsOpen(GameFunction function, Func<int, bool> isWon) =>
+        IslandThatOpens(function) is > 0 and var island && isWon(island);
 }

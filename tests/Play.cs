@@ -63,7 +63,9 @@ public sealed class Play : IDisposable
         finally { authored.sceneSetting = own; }
     }
 
-    /// <summary>Lets frames fly by, and sails on from the chart, until the squads stand on an island. Workers and the server have to keep up.</summary>
+    /// <summary>
+    /// Lets frames fly by, and sails on from the chart, until the squads stand on an island. Workers and the server have to keep up.
+    /// </summary>
     /// <param name="meanwhile">Done in each frame once the island is there.</param>
     public void WaitForBattle(Action? meanwhile = null)
     {

@@ -96,7 +96,9 @@ public abstract class Component
 
     public List<T> AllBelow<T>(bool inactive = false) where T : class => Object.AllBelow<T>(inactive);
 
-    /// <summary>Runs <paramref name="steps"/> a step a frame. The first step runs before this returns. It rests while the object is off.</summary>
+    /// <summary>
+    /// Runs <paramref name="steps"/> a step a frame. The first step runs before this returns. It rests while the object is off.
+    /// </summary>
     /// <param name="whileOff">Go on while the object is off too, until the component is destroyed.</param>
     public Routine StartRoutine(IEnumerator steps, bool whileOff = false) => Routines.Start(this, steps, whileOff);
 

@@ -80,7 +80,8 @@ static class BattleInfo
             ShipTally.Build(plaque - 14),
             new SceneObject("Beaten", beaten)
             {
-                new StateDependent { rules = [new() { states = [states.battleState] }] }, info.killSlider, new LayoutElement { IsIgnored = true },
+                new StateDependent { rules = [new() { states = [states.battleState] }] }, info.killSlider,
+                new LayoutElement { IsIgnored = true },
             },
         };
         var sign = new SceneObject("Sign", Corner(edge, 46, plaque))

@@ -36,7 +36,8 @@ sealed class Opening : Component
         if (CommandLine.Has("screen")) StartRoutine(OpenScreen());
         while (!menu.hasStarted)
         {
-            if (!AllScenes.hasPlayer && !CommandLine.Has("screen") && preparing is not { Done: false } && Time.RealNow >= calmSeconds) menu.Sail();
+            if (!AllScenes.hasPlayer && !CommandLine.Has("screen") && preparing is not { Done: false }
+                && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }
         var closing = StartRoutine(FogVeil.Instance.Close());    // while the menu goes

@@ -177,7 +177,8 @@ static class ResultScreen
         rewards.rewardPanel = RewardPanel(rewards);
         (menu.victoryCard, menu.victoryRewards) = (card, rewards);
         var made = Card("Victory", card, victory, 0, Title(title),
-            EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap), coins, rewards.starCheckPanel, rewards.rewardPanel);
+            EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap), coins, rewards.starCheckPanel,
+                rewards.rewardPanel);
         made.Add(rewards);
         return made;
     }

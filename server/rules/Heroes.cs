@@ -108,7 +108,8 @@ static class Heroes
         if (request.SkillId != skill) throw new Refusal(Reason.Failed);
 
         var price = Prices.OfSkill(skill, hero.skillLevel) ?? throw new Refusal(Reason.TopLevel);
-        if (!Conditions.IsSkillOpen(skill, hero.skillLevel + 1, hero.classLevel, turn.player.HasWon)) throw new Refusal(Reason.HeroNotReady);
+        if (!Conditions.IsSkillOpen(skill, hero.skillLevel + 1, hero.classLevel,
+            turn.player.HasWon)) throw new Refusal(Reason.HeroNotReady);
         turn.Pay(price);
         (hero.skill, hero.skillLevel) = (skill, hero.skillLevel + 1);
         return new UpgradeSkillResponse { HeroUuid = hero.uuid, Skill = hero.SkillMessage() };

@@ -26,7 +26,8 @@ public sealed class UpgradeChecksTests : PlayerTest
         Assert.False(Upgrades.CanUpgradeHp(Eira) || Upgrades.CanLineupUpHp());
         Own(100_000, ribbons: 1000);
         Assert.True(Upgrades.CanUpgradeHp(Eira) && Upgrades.CanUpgradeAttack(Eira) && Upgrades.CanUpgradeClass(Eira));
-        Eira.UpdateFrom(new Hero { Uuid = Eira.Uuid, ConfigId = eira, StageType = (int)HeroClass.PIKEMEN, StageLevel = 1, HpLevel = AttributeLevelInfo.Instance.Count, AttackLevel = 1 });
+        Eira.UpdateFrom(new Hero { Uuid = Eira.Uuid, ConfigId = eira, StageType = (int)HeroClass.PIKEMEN, StageLevel = 1,
+            HpLevel = AttributeLevelInfo.Instance.Count, AttackLevel = 1 });
         Assert.False(Upgrades.CanUpgradeHp(Eira));
     }
 
@@ -36,7 +37,8 @@ public sealed class UpgradeChecksTests : PlayerTest
         Own(100_000, ribbons: 1000);
         Assert.False(Upgrades.CanChangeClass(Eira) || Upgrades.CanFirstPromote());
         foreach (var hero in Player.GetHarbingersSorted())
-            hero.UpdateFrom(new Hero { Uuid = hero.Uuid, ConfigId = hero.Id, StageType = (int)HeroClass.MILITIA, StageLevel = 1, HpLevel = 1, AttackLevel = 1 });
+            hero.UpdateFrom(new Hero { Uuid = hero.Uuid, ConfigId = hero.Id, StageType = (int)HeroClass.MILITIA, StageLevel = 1,
+                HpLevel = 1, AttackLevel = 1 });
         Assert.True(Upgrades.CanFirstPromote() && !Upgrades.CanUpgradeClass(Eira) && !Upgrades.CanUpgradeSkill(Eira));
         Assert.Equal(0, Upgrades.GetFirstAffordableJobIndex());
     }
@@ -56,7 +58,8 @@ public sealed class UpgradeChecksTests : PlayerTest
     public void Functions_open_with_their_island()
     {
         Assert.True(Upgrades.IsUnlocked(GameFunction.LettersAndDays) && !Upgrades.IsOnHookUnlocked());
-        Player.UpdateLevels([new StoryInfo { StoryId = 2, IsWin = true, Star = { 1, 0, 0 } }, new StoryInfo { StoryId = 3, Star = { 0, 0, 0 } }]);
+        Player.UpdateLevels([new StoryInfo { StoryId = 2, IsWin = true, Star = { 1, 0, 0 } },
+            new StoryInfo { StoryId = 3, Star = { 0, 0, 0 } }]);
         Assert.True(Upgrades.IsOnHookJustUnlocked() && !Upgrades.IsUnlocked(GameFunction.Market));
     }
 }

@@ -118,7 +118,8 @@ public sealed class LessonTests : IDisposable
         SquadOrders.OrderMove(Squad, goal);
         play.Seconds(1);
         Assert.Equal(("", false), (Hint, Battle.islandStateTree.tutorialState.IsActive));
-        play.Until(static () => Island.raid.waves[0].landings[0].ship is { landed: true }, seconds: 120, frame: 0.05);    // nothing has held it
+        // nothing has held it
+        play.Until(static () => Island.raid.waves[0].landings[0].ship is { landed: true }, seconds: 120, frame: 0.05);
         Assert.False(Island.raidsPaused);
     }
 

@@ -22,8 +22,10 @@ public sealed class RedPointTests : PlayerTest
     [Fact]
     public void Dots_follow_what_the_server_says_and_light_those_that_lead_to_them()
     {
-        dots.Watch(RedPointCondition.HasHeroCanCombine, RedPointSlot.HeroUIHandBookBtn, static id => Player.GetGold().count >= 100 * id, eira);
-        dots.Watch(RedPointCondition.HasHeroCanCombine, RedPointSlot.HeroUIHandBookBtn, static id => Player.GetGold().count >= 100 * id, torvald);
+        dots.Watch(RedPointCondition.HasHeroCanCombine, RedPointSlot.HeroUIHandBookBtn, static id => Player.GetGold().count >= 100 * id,
+            eira);
+        dots.Watch(RedPointCondition.HasHeroCanCombine, RedPointSlot.HeroUIHandBookBtn, static id => Player.GetGold().count >= 100 * id,
+            torvald);
         AssertLit(true, false);
         Player.SetAttribute(PlayerChangeKind.Gold, 0);
         DataManager.changes++;

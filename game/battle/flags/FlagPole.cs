@@ -114,7 +114,8 @@ public sealed class FlagPole : AgentComponent
         var across = Vector3.Cross(wind, Vector3.UnitY).Flatten().Normalised();
         if (LevelCamera.HasInstance && Vector3.Dot(across, LevelCamera.Instance.Transform.Forward) > 0) across = -across;
         StopRoutines();
-        StartRoutine(Topple(foot.worldPosition + Vector3.UnitY * turf, RoomTowards(foot, across) + 0.1f >= RoomTowards(foot, -across) ? across : -across));
+        StartRoutine(Topple(foot.worldPosition + Vector3.UnitY * turf, RoomTowards(foot, across) + 0.1f >= RoomTowards(foot, -across)
+            ? across : -across));
 
         static float RoomTowards(NavPos from, Vector3 way) => Vector3.Dot((from + way * height).worldPosition - from.worldPosition, way);
     }

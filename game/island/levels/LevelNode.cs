@@ -118,7 +118,9 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
 
     public FadeState Available { get; private set; } = null!;
 
-    /// <summary>Takes over what the server remembers: who has a record of a level may fight there, as soon as its chapter is open.</summary>
+    /// <summary>
+    /// Takes over what the server remembers: who has a record of a level may fight there, as soon as its chapter is open.
+    /// </summary>
     public void FollowPlayer(PlayerData player)
     {
         var record = player.FindLevelProgress(levelState.StoryID);

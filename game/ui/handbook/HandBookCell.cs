@@ -27,7 +27,8 @@ public sealed class HandBookCell : Component
         var cell = new HandBookCell();
         SceneObject[] framed = Portrait.Framed(default, Portrait.broadRing), figure = Portrait.Framed(default, Portrait.broadRing);
         (cell.cloth, cell.face) = (framed[0].Get<Portrait>()!, figure[0].Get<Portrait>()!);
-        var control = Controls.Control("Hero", Top(), new ControlLook(), () => cell.press?.Invoke(), Paper(), framed[0], figure[0], framed[1]);
+        var control = Controls.Control("Hero", Top(), new ControlLook(), () =>
+            cell.press?.Invoke(), Paper(), framed[0], figure[0], framed[1]);
         cell.button = control.Get<UIClickable>()!;
         cell.callButton = Controls.Button("Call", Place.At((room.X - 156) / 2, 104, 156, 84), "HANDBOOK/CALL", () => cell.call?.Invoke(),
             leads: true, size: 38);

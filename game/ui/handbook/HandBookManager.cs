@@ -28,7 +28,8 @@ public static class HandBookManager
     public static LevelInfoItem? IslandOf(HeroInfoItem hero)
     {
         var extra = StageExReward.Instance._table.Find(extra => extra.Dropid.Exists(parcel =>
-            ProduceInfo.Instance.Find(parcel)?.Product is [{ list: [(int)ERewardType.HeroType, var joining, ..] }, ..] && joining == hero.number));
+            ProduceInfo.Instance.Find(parcel)?.Product is [{ list: [(int)ERewardType.HeroType, var joining, ..] }, ..]
+                && joining == hero.number));
         return extra is null ? null : LevelInfo.Instance.Find(extra.LevelIndex);
     }
 

@@ -20,7 +20,8 @@ public sealed class HandBookUI : PlayerScreen
     static readonly Cloth leather = new(Tone.Hex("9f7849", "8f6a3d"), null!);
 
     readonly Label title = Lettering.Name(default, Lettering.topTitle, Palette.paper);
-    readonly Label heroCount = Lettering.Plain(default, Lettering.text, Palette.softInk), gearCount = Lettering.Plain(default, Lettering.text, Palette.softInk);
+    readonly Label heroCount = Lettering.Plain(default, Lettering.text, Palette.softInk),
+        gearCount = Lettering.Plain(default, Lettering.text, Palette.softInk);
     readonly Label story = Lettering.Story(default, Lettering.note), owned = Lettering.Plain(default, Lettering.text);
     readonly Label joins = Lettering.Name(default, Lettering.text);
     readonly Portrait face = new() { CatchesPointer = false, radius = 0 };
@@ -67,7 +68,8 @@ public sealed class HandBookUI : PlayerScreen
         SceneObject heroGrid = Grid("Heroes"), gearGrid = Grid("Gear");
         (heroes, gear) = (new(heroGrid, HandBookCell.Hero), new(gearGrid, HandBookCell.Gear));
         gearHeading = Heading("HANDBOOK/GEAR", gearCount);
-        var rows = Panels.ScrollList(Place.Within(listEdge, 24, listEdge, 24), Heading("HANDBOOK/HEROES", heroCount), heroGrid, gearHeading, gearGrid);
+        var rows = Panels.ScrollList(Place.Within(listEdge, 24, listEdge, 24), Heading("HANDBOOK/HEROES", heroCount), heroGrid,
+            gearHeading, gearGrid);
         list = rows.Get<ScrollView>()!;
         return new("Sheet", Place.At(0, 0, listWidth, height)) { Panels.Sheet(Panels.largeRadius), rows };
 
@@ -82,7 +84,8 @@ public sealed class HandBookUI : PlayerScreen
             (name.BestFit, count.BestFit) = (false, false);
             return new("Heading", new RectTransform { SizeDelta = new(0, headingHeight) })
             {
-                new LayoutElement { PreferredSize = new(-1, headingHeight) }, new RowLayout { Spacing = 24, Padding = new(side + 14, 0, 0, 14), Alignment = new(0, 0.5f) },
+                new LayoutElement { PreferredSize = new(-1, headingHeight) },
+                new RowLayout { Spacing = 24, Padding = new(side + 14, 0, 0, 14), Alignment = new(0, 0.5f) },
                 new SceneObject("Name", new RectTransform()) { name }, new SceneObject("Count", new RectTransform()) { count },
             };
         }
@@ -104,7 +107,8 @@ public sealed class HandBookUI : PlayerScreen
             new SceneObject("Name", Place.At(inset + 30, -152, clothWidth - 60, 124)) { title },
             new SceneObject("Stand", stand)
             {
-                new SceneObject("Face", Place.At((cardWidth - faceSize) / 2, height - cardHeight - faceSize + 24, faceSize, faceSize)) { face },
+                new SceneObject("Face", Place.At((cardWidth - faceSize) / 2, height - cardHeight - faceSize + 24, faceSize,
+                    faceSize)) { face },
                 new SceneObject("Picture", Place.At((cardWidth - 240) / 2, height - cardHeight - 280, 240, 240)) { picture },
                 new SceneObject("Card", Hung(height - cardHeight, cardWidth, cardHeight))
                 {
@@ -143,7 +147,8 @@ public sealed class HandBookUI : PlayerScreen
         callButton = button.Get<UIClickable>()!;
         callPart = new("To call", Place.All())
         {
-            Panels.Divider(Place.At(inset, 366, width, 2.5f)), scale, new SceneObject("Joins", Place.At(inset, 374, width, 58)) { joins }, purse, button,
+            Panels.Divider(Place.At(inset, 366, width, 2.5f)), scale,
+            new SceneObject("Joins", Place.At(inset, 374, width, 58)) { joins }, purse, button,
         };
         heroPart.Add(callPart);
         return heroPart;
@@ -152,7 +157,8 @@ public sealed class HandBookUI : PlayerScreen
     SceneObject GearPart()
     {
         const float width = cardWidth - 2 * inset, mark = 56;
-        var strip = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, 0.5f), SizeDelta = new(levels.Length * width, 0) };
+        var strip = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, 0.5f),
+            SizeDelta = new(levels.Length * width, 0) };
         var pages = new SceneObject("Levels", strip);
         for (var i = 0; i < levels.Length; i++)
             pages.Add(new SceneObject("Level", Place.At(i * width, 0, width, levelHeight))
@@ -161,12 +167,14 @@ public sealed class HandBookUI : PlayerScreen
                 new SceneObject("Text", Place.At(84, 8, width - 84, levelHeight - 8)) { levels[i] },
             });
         var view = new ScrollView { Content = strip, Vertical = false, Inertia = false };
-        SceneObject left = Turner("Before", Place.AtBottom(inset, 152, mark, mark), -1), right = Turner("Next", Place.AtBottomRight(inset, 152, mark, mark), 1);
+        SceneObject left = Turner("Before", Place.AtBottom(inset, 152, mark, mark), -1),
+            right = Turner("Next", Place.AtBottomRight(inset, 152, mark, mark), 1);
         equipLevelScroll = new() { scrollView = view, m_leftImage = left, m_rightImage = right };
         return gearPart = new("Gear", Place.All())
         {
             new SceneObject("Owned", Place.At(inset, 34, width, 60)) { owned }, Panels.Divider(Place.At(inset, 108, width, 2.5f)),
-            new SceneObject("Pages", Place.At(inset, 124, width, levelHeight)) { new RectMask(), new EmptyGraphic(), view, equipLevelScroll, pages },
+            new SceneObject("Pages", Place.At(inset, 124, width, levelHeight)) { new RectMask(), new EmptyGraphic(), view,
+                equipLevelScroll, pages },
             left, right,
             Controls.Button("Find", Place.AtBottom(inset, 44, width, 88), "HEROES/HOW_TO_GET", Find),
         };
@@ -261,7 +269,8 @@ public sealed class HandBookUI : PlayerScreen
         callPart.Active = !isThere;
         SetCardHeight(isThere ? cardHeight - callHeight : cardHeight);
         if (isThere) return;
-        var (count, needed, island) = (HandBookManager.RibbonsOf(player, hero), HandBookManager.RibbonsToCall, HandBookManager.IslandOf(hero));
+        var (count, needed, island) = (HandBookManager.RibbonsOf(player, hero), HandBookManager.RibbonsToCall,
+            HandBookManager.IslandOf(hero));
         (bar.Parts, bar.Amount, bar.Object.Active) = (needed, Math.Min(count / (float)needed, 1), island is null);
         joins.Object.Active = island is not null;
         if (island is not null) joins.words = new Words("HANDBOOK/JOINS").With("ISLAND", NameOf(island));
@@ -279,7 +288,8 @@ public sealed class HandBookUI : PlayerScreen
         var isOwned = HandBookManager.IsEquipOwned(player, piece);
         var item = ItemInfo.Instance.Find(piece.Levels[0])!;
         (cloth.cloth, title.Colour) = (leather, Palette.paper);
-        (title.words, picture.Sprite, picture.Colour) = (item.Name, Pictures.Named(item.Icon), isOwned ? Colour.White : HandBookCell.lockedColor);
+        (title.words, picture.Sprite, picture.Colour) = (item.Name, Pictures.Named(item.Icon), isOwned
+            ? Colour.White : HandBookCell.lockedColor);
         owned.words = isOwned ? "UI/Common/AlreadyHave" : "UI/Common/DontHave";
         for (var i = 0; i < levels.Length; i++)
         {

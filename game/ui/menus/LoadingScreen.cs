@@ -47,7 +47,8 @@ public sealed class LoadingScreen : UIScreen
                 new SceneObject("Tip", RectTransform.At(new(0.5f, 0), new(1400, 60), new(0, 52))) { menu.tip },
                 new SceneObject("After", Place.Beyond()) { menu.frontImage },
             },
-            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), Panels.Badge(), LoadingSpinner.Build(Place.InMiddle(100, 100)) });
+            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), Panels.Badge(),
+                LoadingSpinner.Build(Place.InMiddle(100, 100)) });
     }
 
     /// <summary>What is going on, on a dark ground, since anything may lie below.</summary>

@@ -31,7 +31,8 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
         if (!player[pauseAction.id].Pressed) return;
         if (!manager.levelPauser.paused) Pause();
         // A key that also leaves menus first closes those over the pause
-        else if (!player[leaveMenu.id].Pressed && UIManager.Instance.topAcceptsInput) manager.levelPauser.SetPausedWithSound(false, withSound: true);
+        else if (!player[leaveMenu.id].Pressed
+            && UIManager.Instance.topAcceptsInput) manager.levelPauser.SetPausedWithSound(false, withSound: true);
     }
 
     public void Pause()

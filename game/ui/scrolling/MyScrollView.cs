@@ -58,7 +58,8 @@ public sealed class MyScrollView : Component, IDragStart, IDragEnd
 
     protected override void OnUpdate()
     {
-        if (!dragging && pagingEnabled) SetPosition(Maths.Lerp(scrollView.HorizontalPosition, target, Math.Min(Time.RealDelta * easing, 1)));
+        if (!dragging && pagingEnabled) SetPosition(Maths.Lerp(scrollView.HorizontalPosition, target,
+            Math.Min(Time.RealDelta * easing, 1)));
     }
 
     public void OnDragStart(PointerEvent e) => (dragging, dragStart) = (true, scrollView.HorizontalPosition);

@@ -20,7 +20,8 @@ public sealed class ControlsGamepadMenu : Component
         menu.AddMultiSelectWidget("CONTROLS/GAMEPAD/NAME", layouts, optionsAreTerms: true, static () => (int)Profile.settings.gamepadLayout,
             static index => SettingsMenu.Apply(s => s.gamepadLayout = (UserSettings.GamepadLayout)index), page);
         var shown = new ControlsGamepadMenu();
-        page.Object.Add(new SceneObject("Gamepad", new RectTransform { SizeDelta = new(Widgets.row.X, height) }) { shown, shown.Picture() });
+        page.Object.Add(new SceneObject("Gamepad", new RectTransform { SizeDelta = new(Widgets.row.X, height) }) { shown,
+            shown.Picture() });
         menu.AddBoolWidget("CONTROLS/GAMEPAD/INVERT_X", static () => Profile.settings.invertGamePadCameraX,
             static on => SettingsMenu.Apply(s => s.invertGamePadCameraX = on), page);
         menu.AddBoolWidget("CONTROLS/GAMEPAD/INVERT_Y", static () => Profile.settings.invertGamePadCameraY,

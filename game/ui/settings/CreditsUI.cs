@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Who and what made this game. The names rise over the sea until the last has gone, or until the player presses anything.</summary>
+/// <summary>
+/// Who and what made this game. The names rise over the sea until the last has gone, or until the player presses anything.
+/// </summary>
 public sealed class CreditsUI : UIScreen
 {
     /// <summary>Units a second.</summary>

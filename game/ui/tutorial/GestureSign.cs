@@ -39,7 +39,8 @@ public sealed class GestureSign : Component
         };
         return new("RotateNodeNew", Low(640, 160))
         {
-            sign, new Picture { Sprite = Pictures.Named("turn") }, new SceneObject("Hand", hand) { fading, new Picture { Sprite = Pictures.Named("hand") } },
+            sign, new Picture { Sprite = Pictures.Named("turn") },
+            new SceneObject("Hand", hand) { fading, new Picture { Sprite = Pictures.Named("hand") } },
         };
     }
 
@@ -49,13 +50,15 @@ public sealed class GestureSign : Component
         const float closed = 0.7f;
         var fading = new CanvasGroup();
         var arrows = Marks.Icon(Place.All(), "nearer");
-        var sign = new GestureSign { group = fading, pose = part => arrows.Transform.LocalScale = new(Maths.Lerp(closed, 1, Ease.Out(part))) };
+        var sign = new GestureSign { group = fading, pose = part =>
+            arrows.Transform.LocalScale = new(Maths.Lerp(closed, 1, Ease.Out(part))) };
         return new("ZoomNode", Low(200, 200)) { sign, fading, arrows };
     }
 
     static RectTransform Low(float width, float height) => new()
     {
-        AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 96), SizeDelta = new(width, height),
+        AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 96),
+        SizeDelta = new(width, height),
     };
 
     protected override void OnEnable()

@@ -179,7 +179,8 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         var reach = context.island!.size.X / 2 + offshore;
         foreach (var wave in context.island.raid.waves)
             foreach (var landing in wave.landings)
-                if (landing.ship is { IsRunning: true } ship && ship.Transform.Position.Flatten().LengthSquared() < reach * reach) return landing;
+                if (landing.ship is { IsRunning: true } ship
+                    && ship.Transform.Position.Flatten().LengthSquared() < reach * reach) return landing;
         return null;
     }
 

@@ -51,7 +51,8 @@ public sealed class HandBookTests() : ScreenTest<HandBookUI>(HandBookUI.Build())
             Assert.Equal(expected, pages.target);
         }
         Frames(60);
-        Assert.Equal((1, true, false), (MathF.Round(pages.scrollView.HorizontalPosition, 2), pages.m_leftImage.Active, pages.m_rightImage.Active));
+        Assert.Equal((1, true, false), (MathF.Round(pages.scrollView.HorizontalPosition, 2), pages.m_leftImage.Active,
+            pages.m_rightImage.Active));
 
         foreach (var (from, to, settled) in ((float, float, float)[])[(0.5f, 0.6f, 1), (1, 0.6f, 0.5f), (0.5f, 0.4f, 0)])
         {
