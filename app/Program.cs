@@ -30,7 +30,9 @@ public static class Program
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
         try
         {
-            return Run(options);
+            var result = Run(options);
+            if (GameLoop.RestartAsked) StartAgain(words);
+            return result;
         }
         catch (InvalidDataException e)
         {
@@ -63,6 +65,14 @@ public static class Program
         return 0;
     }
 
+    static void StartAgain(string[] words)
+    {
+        // Where the game is started by "dotnet Skerrywar.dll", that is the program, and the file its first word.
+        var program = Environment.ProcessPath!;
+        string[] file = Path.GetFileNameWithoutExtension(program) == "dotnet" ? [Environment.GetCommandLineArgs()[0]] : [];
+        Process.Start(program, [.. file, .. words]).Dispose();
+    }
+
     /// <summary>Everything up to the first frame. False where there is no display.</summary>
     public static bool Start(Options options)
     {
@@ -71,6 +81,7 @@ public static class Program
             {
                 database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true, storeKey = TrialStore.PublicKey,
             }, Log.Error);
+        LocalStorage.UseInstalled();
         AllScenes.Define();
         AllScenes.hasPlayer = options.Pictures is null;
         AllScenes.voyage = options.Voyage;

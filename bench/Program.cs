@@ -29,6 +29,11 @@ var reports = new Dictionary<string, Action<string[]>>
     ["battles"] = words => Bench.Battles.BattlesReport.Write(
         words is [var times, ..] ? int.Parse(times) : 30, words is [_, var level, ..] ? int.Parse(level) : 0,
         words is [_, _, var scale] ? float.Parse(scale) : 1),
+    ["career"] = words => Bench.Battles.CareerReport.Write(
+        words is [var careers, ..] ? int.Parse(careers) : 2, words is [_, var first, ..] ? int.Parse(first) : 1,
+        words is [_, _, var last] ? int.Parse(last) : 8),
+    [Bench.Battles.CareerReport.one] = words =>
+        Bench.Battles.CareerReport.Play(int.Parse(words[0]), int.Parse(words[1]), int.Parse(words[2])),
     ["journey"] = _ => Bench.Battles.JourneyReport.Write(),
     ["garbage"] = words => Bench.Battles.GarbageReport.Write(words is [var level, ..] ? int.Parse(level) : 8),
     ["evening"] = words => Bench.Battles.LongEveningReport.Write(words is [var battles, ..] ? int.Parse(battles) : 100),

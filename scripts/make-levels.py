@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Writes what follows from the levels: LevelInfo, ChapterInfo, StarCondtionInfo, StageExReward and the parcels of ProduceInfo.
+"""Writes what follows from the levels: LevelInfo, ChapterInfo, StarCondtionInfo, StageExReward and the parcels of ProduceInfo, and into
+levels.tsv how large the raids are, and how hard.
 
 Run it again when levels have changed, or when another table names a parcel that ProduceInfo does not have yet.
 A parcel's number says what is in it, so any reward column can name one and this script writes its row:
@@ -8,10 +9,16 @@ A parcel's number says what is in it, so any reward column can name one and this
     200000 + hero                  200004 = hero 4
 Rows of ProduceInfo below 10000 (chests and the like) are written by hand and stay.
 """
-import csv, json, pathlib
+import csv, json, math, pathlib
 
 CONTENT = pathlib.Path(__file__).resolve().parent.parent / "content"
 COINS, GEMS, BREAD, RUNES, HARVEST = range(1, 6)
+
+# The size of raids; n is the level's number. A player who has come to an island beats every other time what costs so much a second, less
+# the seconds that his squads are on their way, and the more often the less it is: `bench -- career` told all three numbers.
+pace, on_the_way, steepness = lambda n: 0.65 + 0.0008 * n, 3, 7
+held_at_once = lambda n: 0.997 if n < 5 else 0.95 - 0.03 * ((n - 1) % 10)    # how often that is meant to happen
+gently = 0.97                                   # where a new kind of raiders comes
 
 # The economy's dials for islands; n is the level's number
 purse = lambda n: 30 + 2 * n                    # coins that all raiders of one battle carry
@@ -84,7 +91,25 @@ def named_parcels(tables):
     yield from load(tables, "ConfigInfo").get("16", {"Params": []})["Params"]
 
 
+def plan_raids():
+    """Writes what a wave costs, and how hard the island is for heroes as strong as the raiders."""
+    path = CONTENT / "levels/levels.tsv"
+    kinds = csv.DictReader((CONTENT / "levels/raiders.tsv").read_text("utf-8").splitlines(), delimiter="\t")
+    firsts = {int(kind["firstLevel"]) for kind in kinds}
+    heads, *rows = (line.split("\t") for line in path.read_text("utf-8").splitlines())
+    for row in rows:
+        l = dict(zip(heads, row))
+        n, spacing = int(l["id"]), (int(l["minWaveSpacing"]) + int(l["maxWaveSpacing"])) / 2
+        wish = gently if n in firsts and n > 1 else held_at_once(n)
+        odds = math.log(wish / (1 - wish))
+        size = pace(n) * (spacing - on_the_way) * float(l["ground"] or 1) * math.exp(-odds / steepness)
+        if n > 1: row[heads.index("bountyPerWave")] = str(round(size))    # one squad holds the first, see RaidPlanner
+        row[heads.index("hardness")] = f"{max(0.05, (5 - odds) / 7.5):.2f}"
+    path.write_text("\n".join("\t".join(row) for row in [heads] + rows) + "\n", "utf-8")
+
+
 def main():
+    plan_raids()
     tables = CONTENT / "tables"
     levels, chapters, places = (list(csv.DictReader((CONTENT / "levels" / name).read_text("utf-8").splitlines(), delimiter="\t"))
                                 for name in ("levels.tsv", "chapters.tsv", "map.tsv"))

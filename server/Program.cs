@@ -7,7 +7,8 @@ static class Program
 {
     static int Main(string[] words)
     {
-        const string move = "--move";
+        const string move = "--move", publish = "publish";
+        if (words is [publish, var releases]) return Publish(releases);
         var file = words is [move, var named, ..] ? named : null;
         if (file is not null) words = words[2..];
         if (words.Length > 1 || words is [['-', ..]])
@@ -15,6 +16,7 @@ static class Program
             Console.Error.WriteLine($"""
                 The server understands:
                   SETTINGS              the name of a settings file; without one it reads server.json beside it
+                  {publish} FOLDER        make a release of the game's data there, from the folder "content" that lies here, then quit
                   {move} FILE SETTINGS  take the players from a file to the database that the settings name, then quit
                 """);
             return 2;
@@ -45,6 +47,20 @@ static class Program
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException
             or System.Data.Common.DbException
             or System.Net.Sockets.SocketException or System.Security.Cryptography.CryptographicException)
+        {
+            Log(error.Message);
+            return 1;
+        }
+    }
+
+    static int Publish(string folder)
+    {
+        try
+        {
+            Log($"This goes into server.json: \"release\": \"{Release.Publish("content", folder).Replace('\\', '/')}\"");
+            return 0;
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             Log(error.Message);
             return 1;

@@ -46,6 +46,15 @@ public sealed class ServerSettings
     /// </summary>
     public string? storeKey;
 
+    /// <summary>The newest release of the game's data, such as "releases/3". Players' games fetch what differs from their own.</summary>
+    public string? release;
+
+    /// <summary>Where games fetch releases, such as "https://files.example". Without any, this server hands them out.</summary>
+    public List<string> releaseAddresses = [];
+
+    /// <summary>The web page that has the newest game, for players whose own is too old for the release.</summary>
+    public string? newestGame;
+
     /// <summary>Words that players can type in once each, and the row of ProduceInfo that each gives.</summary>
     public Dictionary<string, int> giftWords = [];
 
@@ -54,6 +63,7 @@ public sealed class ServerSettings
     /// <summary>The keys as the server uses them, once they have been checked.</summary>
     internal byte[]? TokenKey { get; private set; }
     internal string? StoreKey { get; private set; }
+    internal Release? Release { get; private set; }
 
     /// <summary>Reads a file. Other files that it names lie beside it, unless it says where.</summary>
     /// <exception cref="InvalidDataException">The file says something that can't be understood.</exception>
@@ -65,7 +75,7 @@ public sealed class ServerSettings
             if (!settings.IsDatabaseShared) settings.database = Beside(settings.database)!;
             settings.content = Beside(settings.content)!;
             (settings.certificate, settings.privateKey) = (Beside(settings.certificate), Beside(settings.privateKey));
-            settings.storeKey = Beside(settings.storeKey);
+            (settings.storeKey, settings.release) = (Beside(settings.storeKey), Beside(settings.release));
             return settings;
         }
         catch (JsonException error)
@@ -75,6 +85,8 @@ public sealed class ServerSettings
 
         string? Beside(string? file) => file is null ? null : Path.Combine(Path.GetDirectoryName(Path.GetFullPath(path))!, file);
     }
+
+    static bool IsSecure(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme == Uri.UriSchemeHttps;
 
     /// <summary>Reads the keys, and makes sure of what would go wrong only later. To be called when the tables are there.</summary>
     /// <exception cref="InvalidDataException">Something makes no sense.</exception>
@@ -100,6 +112,9 @@ public sealed class ServerSettings
                 throw new InvalidDataException($"storeKey has to be a PEM file with a public key: {error.Message}", error);
             }
         }
+        if (release is not null) Release = new Release(release, content);
+        if (releaseAddresses.Concat(newestGame is null ? [] : [newestGame]).FirstOrDefault(static text => !IsSecure(text)) is { } address)
+            throw new InvalidDataException($"releaseAddresses, newestGame: {address} has to begin with https://.");
         if (!servers.Exists(server => server.id == id)) throw new InvalidDataException($"servers lacks this one, {id}.");
         foreach (var (word, parcel) in giftWords)
         {

@@ -19,9 +19,9 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
         {
             "/account/init" => Init(),
             "/account/login" => Login(),
-            "/parameter/info" => Done([]),
+            "/parameter/info" => Done(NewestRelease()),
             "/get/serverlist" => ServerList().ToJsonString(),
-            "/log/login" or "/get/notice" => Done([]),
+            "/log/login" or "/log/cdn" or "/get/notice" => Done([]),
             "/order/create" => CreateOrder(),
             "/google/order" => TakePayment(),
             "/film/seen" => TakeFilm(),
@@ -87,6 +87,12 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
             catch (Refusal) { return Failed("NOT_NOW"); }
         }
     }
+
+    JsonObject NewestRelease() => settings.Release is not { } release ? [] : new()
+    {
+        ["bigVersion"] = release.gameVersion, ["smallVersion"] = release.number, ["downloadUrl"] = settings.newestGame ?? "",
+        ["cdn"] = new JsonArray([.. settings.releaseAddresses.Select(static address => JsonValue.Create(address))]),
+    };
 
     JsonObject ServerList() => new()
     {

@@ -74,7 +74,11 @@ public sealed class Play : IDisposable
             Thread.Sleep(1);
             Frame(0.1);
             var isThere = IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive;
-            if (isThere) meanwhile?.Invoke();
+            if (isThere)
+            {
+                meanwhile?.Invoke();
+                Defender.Press();
+            }
             else if (CampaignMapUI.hasInstance && CampaignMapUI.instance.isTop && FogVeil.amount == 0)
                 CampaignMapUI.instance.Choose(ChartRoad.Goal(CampaignManager.Instance.GetCampaign()!));
         }

@@ -85,12 +85,16 @@ static class BattlesReport
     }
 
     /// <summary>Runs the game until the squads stand on the next island.</summary>
-    public static void WaitForBattle(double frame)
+    public static void WaitForBattle(double frame) =>
+        FlyUntil(static () => ChartRoad.hasLanded && IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, frame);
+
+    /// <summary>Lets frames fly by until something has happened, but no faster than workers and the server can follow.</summary>
+    public static void FlyUntil(Func<bool> happened, double frame)
     {
-        for (var i = 0; !ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive; i++)
+        for (var i = 0; !happened(); i++)
         {
             GameLoop.Frame(frame);
-            if (i % 20 == 0) Thread.Sleep(1);    // workers and the server have to keep up
+            if (i % 20 == 0) Thread.Sleep(1);
         }
     }
 

@@ -4,18 +4,43 @@ using Varnhold.Skerrywar;
 namespace Bench.Battles;
 
 /// <summary>
-/// Leads the squads as a player does who has just learnt the game. Each goes to where the nearest raiders land, one squad to a place first.
-/// Squads that have lost half of their soldiers fill up in a house while no raiders are near. It uses no other ability.
+/// Leads the squads as a player does who knows the game, without finesse. Most squads go to where most raiders are or will land, swords
+/// rather to those who shoot, and spears to the great ones. Squads that have lost a third of their soldiers fill up in a house while no
+/// raiders are near. What heroes have learnt or carry they use as soon as it is worth while.
 /// </summary>
 sealed class Commander(Island island)
 {
-    const double secondsToThink = 0.7;
+    const double secondsToThink = 0.7, secondsToPass = 3;
 
     /// <summary>Raiders within this distance of each other are one band. A squad this near to raiders has no time to rest.</summary>
     const float together = 2;
 
-    /// <summary>How far from a landing squads wait: swordsmen at the shore, archers behind them.</summary>
-    const float atTheShore = 0.9f, bowshot = 2.2f;
+    /// <summary>
+    /// How far from a landing squads wait: swordsmen at the shore, archers behind them. From great bows aboard all hide, and those without
+    /// shields from others, too.
+    /// </summary>
+    const float atTheShore = 0.9f, bowshot = 2.2f, hidden = 4.5f;
+
+    /// <summary>Worth of the people aboard who shoot, up to which nobody minds them.</summary>
+    const float fewArrows = 4;
+
+    /// <summary>Raiders with swords whom a squad can take on.</summary>
+    const float worthOfASquad = 9;
+
+    /// <summary>The way that a squad of a better class may be longer.</summary>
+    const float detour = 2.5f;
+
+    /// <summary>A band of raiders, ashore or still aboard.</summary>
+    sealed class Band(Vector3 point)
+    {
+        public readonly Vector3 point = point;
+
+        /// <summary>What they cost in the plan of the raid, what people of some kinds cost, and how much of it squads see to.</summary>
+        public float worth, shooters, greatBows, giants, met;
+        public bool isAshore;
+
+        public float Danger => worth - met;
+    }
 
     double nextThought;
 
@@ -23,48 +48,63 @@ sealed class Commander(Island island)
     {
         if (Engine.Time.Now < nextThought) return;
         nextThought = Engine.Time.Now + secondsToThink;
-        var places = Threats();
+        var ashore = island.enemyFaction.agents.Where(static raider => raider.navPos.hasIsland).ToList();
+        var bands = Bands(ashore);
         var free = island.playerFaction.squads.OfType<EnglishSquad>()
             .Where(static squad => squad.CanTakeOrders && !squad.upgradeManager.IsMoveBlocked
                 && squad.HeroAgent is { navPos.hasIsland: true }).ToList();
-        free.RemoveAll(squad => Rest(squad, places));
-        foreach (var place in places.Where(static place => place.Strength > 0))
-            if (free.MinBy(squad => Distance(squad, place.Point)) is { } nearest)
-            {
-                Send(nearest, place.Point);
-                free.Remove(nearest);
-            }
-        foreach (var squad in free)
-            if (places.Count > 0) Send(squad, places.MinBy(place => Distance(squad, place.Point)).Point);
+        free.RemoveAll(squad => Rest(squad, bands) || Feats.Try(squad, ashore));
+        while (free.Count > 0 && bands.Count > 0)
+        {
+            var band = bands.MaxBy(static band => band.Danger)!;
+            var squad = free.MinBy(squad => Distance(squad, band.point) + Unfitness(squad, band))!;
+            Send(squad, band);
+            band.met += worthOfASquad * squad.agents.Count / squad.SquadSize;
+            free.Remove(squad);
+        }
     }
 
-    /// <summary>Places where raiders are ashore or will land soon, the most urgent first.</summary>
-    List<(Vector3 Point, float Strength)> Threats()
+    List<Band> Bands(List<Agent> ashore)
     {
-        var places = new List<(Vector3 Point, float Strength)>();
-        foreach (var raider in island.enemyFaction.agents)
-            if (raider.navPos.hasIsland) Add(raider.worldPosition);
-        foreach (var ship in island.raid.waves.Where(static wave => wave.hasStarted)
-            .SelectMany(static wave => wave.landings).Select(static landing => landing.ship))
-            if (ship is { HasPassengers: true } && ship.GetLanding() is { } landing) Add(landing.spot.worldPosition);
-        return places;
-
-        void Add(Vector3 point)
+        var bands = new List<Band>();
+        foreach (var raider in ashore)
         {
-            var known = places.FindIndex(place => Vector3.Distance(place.Point, point) < together);
-            if (known < 0) places.Add((point, 1));
-            else places[known] = places[known] with { Strength = places[known].Strength + 1 };
+            var viking = raider.Get<VikingAgent>()!;
+            Add(raider.worldPosition, viking.kind, viking.raidCost * Weight(viking.kind)).isAshore = true;
+        }
+        foreach (var landing in island.raid.waves.Where(static wave => wave.hasStarted).SelectMany(static wave => wave.landings))
+            if (landing.ship is { HasPassengers: true } ship && ship.GetLanding() is { } shore)
+                foreach (var load in landing.loads)
+                    if (load.enemyKind is { kind: var kind })
+                        Add(shore.spot.worldPosition, kind, load.bountyCost * load.count * Weight(kind));
+        return bands;
+
+        // One squad alone can't beat a brute.
+        static float Weight(VikingType kind) => kind == VikingType.Tank ? 2 : 1;
+
+        Band Add(Vector3 point, VikingType kind, float worth)
+        {
+            var band = bands.Find(band => Vector3.Distance(band.point, point) < together);
+            if (band is null) bands.Add(band = new(point));
+            band.worth += worth;
+            if (kind is VikingType.Archer or VikingType.TankArcher or VikingType.AxeThrower) band.shooters += worth;
+            if (kind is VikingType.TankArcher) band.greatBows += worth;
+            if (kind is VikingType.Tank or VikingType.Twohanded or VikingType.Beserker) band.giants += worth;
+            return band;
         }
     }
 
     static float Distance(EnglishSquad squad, Vector3 point) => Vector3.Distance(squad.HeroAgent!.worldPosition, point);
 
-    bool Rest(EnglishSquad squad, List<(Vector3 Point, float Strength)> places)
+    static float Unfitness(EnglishSquad squad, Band band) =>
+        detour * (squad.template.Name == "Sword" ? band.giants : band.shooters) / band.worth;
+
+    bool Rest(EnglishSquad squad, List<Band> bands)
     {
         if (squad.upgradeManager.FindUpgrade<ReplenishAbility>() is not { } refill) return false;
         if (refill.IsActive) return true;
-        if (squad.agents.Count > squad.SquadSize / 2 || !refill.IsIdle
-            || places.Exists(place => Distance(squad, place.Point) < 2 * together)) return false;
+        if (squad.agents.Count > squad.SquadSize * 2 / 3 || !refill.IsIdle
+            || bands.Exists(band => Distance(squad, band.point) < 2 * together)) return false;
         var house = island.village.houses.Select(static house => house.Get<SquadReplenishLocation>()!)
             .Where(static house => house.IsAvailable)
             .MinBy(house => house.GetDistanceFrom(squad.HeroAgent!.navPos));
@@ -73,12 +113,22 @@ sealed class Commander(Island island)
         return true;
     }
 
-    void Send(EnglishSquad squad, Vector3 point)
+    void Send(EnglishSquad squad, Band band)
     {
-        var distance = squad.template.Name == "Archer" ? bowshot : atTheShore;
         var own = squad.navSpotController.NavSpot;
-        var spot = island.navSpotter.spots.Where(spot => spot == own || !spot.HasController())
-            .MinBy(spot => Math.Abs(Vector3.Distance(spot.Transform.Position, point) - distance) + (spot == own ? -0.3f : 0));
+        var distance = squad.template.Name switch
+        {
+            _ when band.greatBows > 0 && !band.isAshore => hidden,
+            "Spear" when band.shooters >= fewArrows && !band.isAshore => hidden,
+            "Archer" => bowshot,
+            _ when band.shooters > band.worth / 2 && band.isAshore => 0,    // those who shoot are run down, others come by themselves
+            _ => atTheShore,
+        };
+        var laziness = distance > 0 ? 0.3f : 0;
+        var spots = island.navSpotter.spots.Where(spot => spot == own || !spot.HasController()).OrderBy(spot =>
+            Math.Abs(Vector3.Distance(spot.Transform.Position, band.point) - distance) - (spot == own ? laziness : 0));
+        // Who stands beside somebody with a bow does not always reach him, so he is sent to and fro.
+        var spot = distance == 0 ? spots.ElementAtOrDefault((int)(Engine.Time.Now / secondsToPass) % 2) : spots.FirstOrDefault();
         if (spot is not null) squad.navSpotController.MoveTo(spot, drawRoute: false);
     }
 }

@@ -37,7 +37,6 @@ static class FightsReport
         var battle = scene.Add(BattleScene.Build());
         battle.Get<IslandWinConditions>()!.Destroy();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
-        battle.GetBelow<FirstHeroes>(inactive: true)!.Destroy();
         var island = BenchIsland.Build(scene, seed);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);

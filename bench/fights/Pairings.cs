@@ -11,8 +11,7 @@ sealed record Pairing(
     string Name, SoldierKind[] Squads, (VikingType Kind, int Count)[] Band, bool OnTheMarch = false, bool FromAfar = false);
 
 /// <summary>
-/// The pairings that fight. A squad has nine men and is worth nine raiders with swords, one of militia eight. Only the brute costs less
-/// than he is worth.
+/// The pairings that fight. A squad has nine men and is worth nine raiders with swords, one of militia eight.
 /// </summary>
 static class Pairings
 {

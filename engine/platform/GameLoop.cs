@@ -6,6 +6,9 @@ public static class GameLoop
     /// <summary>Set to end the program after the current frame.</summary>
     public static bool QuitAsked { get; set; }
 
+    /// <summary>Set to start the program anew once it has ended.</summary>
+    public static bool RestartAsked { get; set; }
+
     /// <summary>As many frames a second as the eye can tell apart.</summary>
     public const int UsualFrameRate = 60;
 
@@ -89,6 +92,6 @@ public static class GameLoop
         Mixer.Reset();
         Shader.Globals.Reset();
         Time.Reset();
-        QuitAsked = false;
+        QuitAsked = RestartAsked = false;
     }
 }

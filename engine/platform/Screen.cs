@@ -145,7 +145,7 @@ public static unsafe class Screen
         return false;
     }
 
-    /// <summary>Tells something in a window of the system's own, which needs neither fonts nor shaders, and waits until it was read.</summary>
+    /// <summary>Tells something in a window of the system's own, which needs neither fonts nor shaders. Waits until it was read.</summary>
     public static void Tell(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, window);
 

@@ -72,9 +72,32 @@ public sealed partial class PlayerData : UuidRecord
 
     static bool IsResource(PlayerChangeKind kind) => kind is >= PlayerChangeKind.Gold and <= PlayerChangeKind.Prosperity;
 
+    /// <summary>The bread that the oven fills up to.</summary>
+    public int MostBread => ConfigInfo.Of(1)[0] + PrivilegeManager.NumberOf(PrivilegeKind.MorePhysicalPowerLimit);
+
+    /// <summary>Minutes until there is enough bread for something; 0 if there is.</summary>
+    public int MinutesUntilBread(long needed)
+    {
+        var missing = needed - (long)GetPhysical().count;
+        if (missing <= 0) return 0;
+        var (between, baked) = (ConfigInfo.Of(2)[0], ConfigInfo.Of(2)[1]);
+        return (int)Math.Ceiling(ServerClock.MsUntil(nextRefreshTime) / 60_000.0) + (int)((missing - 1) / baked) * between;
+    }
+
+    /// <summary>Counts what was baked since the server has told it, as the server does.</summary>
+    void Bake(ResourceData bread)
+    {
+        var between = ConfigInfo.Of(2)[0] * 60_000L;
+        if (nextRefreshTime == 0 || ServerClock.MsUntil(nextRefreshTime) > 0) return;
+        var times = -ServerClock.MsUntil(nextRefreshTime) / between + 1;
+        nextRefreshTime += times * between;
+        bread.count = Math.Max(bread.count, Math.Min(MostBread, bread.count + times * ConfigInfo.Of(2)[1]));
+    }
+
     ResourceData Resource(PlayerChangeKind kind)
     {
         if (!resources.TryGetValue(kind, out var resource)) resources[kind] = resource = new((int)kind, 0);
+        if (kind == PlayerChangeKind.Physical) Bake(resource);
         return resource;
     }
 

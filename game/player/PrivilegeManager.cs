@@ -18,4 +18,8 @@ public static class PrivilegeManager
 
     /// <summary>Whether the player has a privilege. A card brings all of them.</summary>
     public static bool HasPrivilege(PrivilegeKind kind) => kind != default && ServerClock.MsUntil(CardEnds) > 0;
+
+    /// <summary>How much of something a privilege allows; 0 without it.</summary>
+    public static int NumberOf(PrivilegeKind kind) =>
+        HasPrivilege(kind) ? PrivilegeInfo.Instance._table.Find(row => row.Type == (int)kind)!.Params[0] : 0;
 }

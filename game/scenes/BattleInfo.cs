@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar.Tutorial;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
@@ -25,7 +26,7 @@ static class BattleInfo
             {
                 Line = 3, LineColour = Palette.ink, Colour = Palette.shadedPaper, FillColour = Palette.lamp, CatchesPointer = false,
             },
-            rotateHint = Hint("RotateNodeNew", "UI/Guide/Rotate"), zoomHint = Hint("ZoomNode", "UI/Guide/Zoom"),
+            rotateHint = GestureSign.Turn(), zoomHint = GestureSign.Nearer(),
         };
         // Keys and gamepads have their own way to pause.
         info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton).WithoutFocus();
@@ -73,11 +74,14 @@ static class BattleInfo
         };
         var fleet = new SceneObject("Fleet", new RectTransform { SizeDelta = new(0, plaque) })
         {
-            new StateDependent { rules = [new() { states = [states.battleState] }] },
+            new StateDependent { rules = [new() { states = [states.loadoutState, states.battleState] }] },
             new RowLayout { Padding = new(0, 14, 0, 0), Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
             new LayoutElement { MinSize = new(-1, plaque), PreferredSize = new(-1, plaque) },
             ShipTally.Build(plaque - 14),
-            new SceneObject("Beaten", beaten) { info.killSlider, new LayoutElement { IsIgnored = true } },
+            new SceneObject("Beaten", beaten)
+            {
+                new StateDependent { rules = [new() { states = [states.battleState] }] }, info.killSlider, new LayoutElement { IsIgnored = true },
+            },
         };
         var sign = new SceneObject("Sign", Corner(edge, 46, plaque))
         {
@@ -87,7 +91,7 @@ static class BattleInfo
             new SceneObject("Name", new RectTransform()) { name },
             new SceneObject("Raiders", new RectTransform { SizeDelta = new(0, plaque) })
             {
-                new StateDependent { rules = [new() { states = [states.deployState, states.prepareState] }] },
+                new StateDependent { rules = [new() { states = [states.loadoutState, states.deployState, states.prepareState] }] },
                 new RowLayout { Spacing = 10, Alignment = new(0, 0.5f) }, face,
             },
             fleet,
@@ -98,7 +102,7 @@ static class BattleInfo
             {
                 rules =
                 [
-                    new() { states = [states.playState, states.endOfLevelState] },
+                    new() { states = [states.loadoutState, states.playState, states.endOfLevelState] },
                     new()
                     {
                         type = State.RuleType.CantHave,
@@ -106,7 +110,11 @@ static class BattleInfo
                     },
                 ],
             },
-            title, sign, title.subtitleContainer,
+            title, sign,
+            new SceneObject("Kind", Place.All())
+            {
+                new StateDependent { rules = [new() { states = [states.playState, states.endOfLevelState] }] }, title.subtitleContainer,
+            },
         };
 
         static RectTransform Corner(float left, float top, float height) =>
@@ -115,17 +123,5 @@ static class BattleInfo
                 AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(left, -top),
                 SizeDelta = new(0, height),
             };
-    }
-
-    static SceneObject Hint(string name, string term)
-    {
-        var words = Lettering.Name(term, Lettering.button, Palette.paper);
-        var place = new RectTransform
-        {
-            AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(0, 260), SizeDelta = new(0, 80),
-        };
-        var hint = Panels.Tooltip(place, words, RoundedBox.Round);
-        (hint.Name, hint.Child("Tip")!.Active) = (name, false);
-        return hint;
     }
 }

@@ -187,8 +187,6 @@ sealed class ChartRoad : Component
         manager.endOfLevel.LevelEnded -= OnLevelEnded;
         manager.endOfLevel.LevelEnded += OnLevelEnded;
 
-        // The squads' places are chosen in the next few frames
-        for (var start = Time.RealNow; manager.squadSpawner.places.Length == 0 && Time.RealNow < start + patience;) yield return null;
         var camera = manager.levelCamera;
         var yaw = SettingOf(level).mood.FirstYaw;
         yaw += ClearView.TurnFrom(yaw, manager.squadSpawner.places);

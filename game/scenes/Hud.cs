@@ -35,9 +35,11 @@ static class Hud
                     HeroVitalityIconManager.Build(),
                 },
                 title,
+                LoadoutUI.Build(),
                 TouchMoveConfirmer.Build(GroundMarks.target),
                 Banners(),
                 notices,
+                FirstLesson.Build(),
                 ResultScreen.Build(states.endOfLevelState),
             },
         };

@@ -35,6 +35,7 @@ static class InputMaps
             { "Pause", Key.P },
             { "Unpause", Key.P },
             { "ShowFrameRate", Key.F3 },
+            { "ShowInside", Key.F4 },
             { "UIHorizontal", Key.Left, Key.Right },
             { "UIVertical", Key.Down, Key.Up },
             { "UISubmit", Key.Enter },

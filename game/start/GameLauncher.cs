@@ -77,9 +77,10 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EIdle;
         yield return ReadConfiguration();
-        yield return LoadTables();   // before all else, as the game's own server can't start without them either
+        if (needsUpdates) yield return Update();
+        yield return LoadTables();    // the game's own server can't start without them either
         yield return OpenOwnServer();
-        yield return AskForRemoteConfiguration();
+        if (!needsUpdates) yield return AskForRemoteConfiguration();
         yield return StartSdk();
 
         state = LauncherState.ELoggingIn;
@@ -87,6 +88,18 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         Scenes.Keep(host);
         PlatformSettings.Instance.CreatePlatform(host);
         yield return SignIn();
+    }
+
+    /// <summary>Whether the game takes over the data of a server of others. Its own server reads the same files as itself.</summary>
+    internal static bool needsUpdates => !isServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
+
+    /// <summary>Brings the game's data up to date, before the tables are read.</summary>
+    Answer<bool> Update()
+    {
+        state = LauncherState.EVersionUpdate;
+        var done = new Answer<bool>();
+        Object.Add(new VersionUpBehaviour { infoUrl = RemoteConfigurationUrl, onFinished = () => done.Give(true) });
+        return done;
     }
 
     static bool isServerOwn => LoginHub.ServiceAddress == NearServer.Origin;
@@ -148,7 +161,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// Reads the files that the game is delivered with. The first one that is missing or makes no sense is the answer; null if all are
     /// well.
     /// </summary>
-    static string? UnusableFile()
+    internal static string? UnusableFile()
     {
         const string config = "config.ini", version = "version.txt";
         if (Content.Text(config) is not { } settings) return config;
@@ -170,16 +183,17 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EWaitRemoteConfig;
         var end = NetClock.Now + replySeconds;
-        var address = ServiceUrl(ClientConstants.CONFIG_OF_REMOTE_CONFIG_URL, "/parameter/info?")
-            + $"&bigversion={LoginHub.Version}&devicetype={LoginHub.DeviceType}";
         for (var request = 0; request < mostConfigRequests && NetClock.Now < end; request++)
         {
-            var answer = Ask(address);
+            var answer = Ask(RemoteConfigurationUrl);
             yield return answer;
             if (answer.value is not { } text || !ServiceReply.TryParse(text, "Remote Config", out var reply)) continue;
             if (reply.GetValueOrDefault("code") is null or "SUCCESS") break;
         }
     }
+
+    static string RemoteConfigurationUrl => ServiceUrl(ClientConstants.CONFIG_OF_REMOTE_CONFIG_URL, "/parameter/info?")
+        + $"&bigversion={LoginHub.Version}&devicetype={LoginHub.DeviceType}";
 
     /// <summary>
     /// The address of a service, as configured or else the usual one, but always at the server where the player signs in.
@@ -205,6 +219,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     IEnumerator StartSdk()
     {
         state = LauncherState.EWaitSdk;
+        AnalyticsEvents.LogLaunch();
         for (var failures = 1; ; failures++)
         {
             var ready = new Answer<bool>();

@@ -8,6 +8,7 @@ public enum LauncherState
     EWaitCfgParser = 2,
     EWaitRemoteConfig = 6,
     EWaitSdk = 8,
+    EVersionUpdate = 11,
     EMoudlePreparing = 13,
     ELoggingIn = 15,
 

@@ -22,7 +22,8 @@ sealed class ServerHost : IDisposable
         {
             if (!server.ready.GetAwaiter().GetResult()) throw new IOException("See above.");
             var here = settings.servers.Find(listed => listed.id == settings.id)!;
-            web = new Listener(settings.webPort, settings, stream => WebPage.ServeAsync(stream, server), log);
+            Task ServeWebAsync(Stream stream) => WebPage.ServeAsync(stream, server, path => settings.Release?.FileAt(path));
+            web = new Listener(settings.webPort, settings, ServeWebAsync, log);
             game = new Listener(here.port, settings, PlayAsync, log);
         }
         catch

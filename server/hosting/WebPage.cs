@@ -9,9 +9,10 @@ static class WebPage
 {
     const int longestHead = 8_192, longestForm = 16_384;
 
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(10), patienceForFiles = TimeSpan.FromMinutes(5);
 
-    public static async Task ServeAsync(Stream stream, GameServer server)
+    /// <param name="findFile">Gives the file that an address stands for, or null if it is something to ask the server.</param>
+    public static async Task ServeAsync(Stream stream, GameServer server, Func<string, string?> findFile)
     {
         using var limit = new CancellationTokenSource(patience);
         var (head, rest) = await ReadHeadAsync(stream, limit.Token).ConfigureAwait(false);
@@ -19,6 +20,13 @@ static class WebPage
         if (lines[0].Split(' ') is not [("GET" or "POST") and var method, var path, "HTTP/1.1" or "HTTP/1.0"] || !path.StartsWith('/'))
         {
             await ReplyAsync(stream, "400 Bad Request", "", limit.Token).ConfigureAwait(false);
+            return;
+        }
+
+        if (method == "GET" && findFile(path) is { } file)
+        {
+            limit.CancelAfter(patienceForFiles);
+            await SendAsync(stream, file, limit.Token).ConfigureAwait(false);
             return;
         }
 
@@ -65,12 +73,21 @@ static class WebPage
         let parts = field.Split('=', 2)
         select KeyValuePair.Create(WebUtility.UrlDecode(parts[0]), WebUtility.UrlDecode(parts.ElementAtOrDefault(1) ?? ""));
 
+    static async Task SendAsync(Stream stream, string path, CancellationToken cancel)
+    {
+        await using var file = File.OpenRead(path);
+        await stream.WriteAsync(Head("200 OK", "application/octet-stream", file.Length), cancel).ConfigureAwait(false);
+        await file.CopyToAsync(stream, cancel).ConfigureAwait(false);
+        await stream.FlushAsync(cancel).ConfigureAwait(false);
+    }
+
+    static byte[] Head(string status, string type, long length) => Encoding.ASCII.GetBytes(
+        $"HTTP/1.1 {status}\r\nContent-Type: {type}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n");
+
     static async Task ReplyAsync(Stream stream, string status, string json, CancellationToken cancel)
     {
         var body = Encoding.UTF8.GetBytes(json);
-        var head = $"HTTP/1.1 {status}\r\nContent-Type: application/json\r\n"
-            + $"Content-Length: {body.Length}\r\nConnection: close\r\n\r\n";
-        await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(head), .. body], cancel).ConfigureAwait(false);
+        await stream.WriteAsync((byte[])[.. Head(status, "application/json", body.Length), .. body], cancel).ConfigureAwait(false);
         await stream.FlushAsync(cancel).ConfigureAwait(false);
     }
 }

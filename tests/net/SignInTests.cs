@@ -14,6 +14,11 @@ public sealed class SignInTests : NetTest
             (login.Aid, login.Token, login.ServerId, login.DeviceId, login.Pf, login.Language));
         Assert.Equal("device-1|Anonymous|7|70", Settings.GetText("_Cached_AccountData_"));
         Assert.Empty(messages);
+        var firstLaunch = Settings.GetInt("App First Launches Time");
+        Assert.InRange(DateTimeOffset.UtcNow.ToUnixTimeSeconds() - firstLaunch, 0, 60);
+        Settings.Set("App First Launches Time", 7);
+        AnalyticsEvents.LogLaunch();
+        Assert.Equal(7, Settings.GetInt("App First Launches Time"));
         Until(() => LoadingManager.Instance.Requests.Count == 0);
     }
 

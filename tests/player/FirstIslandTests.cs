@@ -13,10 +13,10 @@ public sealed class FirstIslandTests
     public void The_players_heroes_defend_his_island_and_what_he_chooses_is_kept()
     {
         Profile.Reset();
-        using var play = Play.OnIsland(level: 0);
+        using var play = Play.OnIsland(level: 1);
         var campaign = CampaignManager.Instance.GetCampaign()!;
         var level = campaign.activeLevel!.levelState;
-        Assert.Equal((10, 1, LevelInfo.Instance.First()!.number),
+        Assert.Equal((10, 2, 2),
             (campaign.levels.Count, level.index, level.levelTopology!.levelSetting.index));
         Assert.Same(campaign.save, Profile.campaign);
 

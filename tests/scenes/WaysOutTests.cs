@@ -48,6 +48,7 @@ public sealed class WaysOutTests : IDisposable
     public void While_the_server_is_asked_for_a_battle()
     {
         for (var steps = Manager.RestartSequence(); steps.MoveNext();) { }
+        play.WaitFor(static () => Manager.battleState == IslandGameplayManager.BattleState.REQUESTING);
         Assert.Equal(IslandGameplayManager.BattleState.REQUESTING, Manager.battleState);
         Manager.levelLeaver.RestartLevel();
         Manager.levelLeaver.QuitToMap();    // a second press does nothing
@@ -102,21 +103,5 @@ public sealed class WaysOutTests : IDisposable
     {
         box.AllBelow<UIClickable>().First(button => button.Name == name).OnClick();
         play.Frames(3);
-    }
-
-    [Fact]
-    public void When_the_server_refuses_the_battle()
-    {
-        var level = Island.levelNode.levelState.levelTopology!.levelSetting;
-        var own = level.index;
-        level.index = 9;    // nobody can sail there yet
-        Manager.levelLeaver.RestartLevel();
-        var box = MessageBoxManagerUIMenu.instance;
-        play.WaitFor(() => box.isOpen);
-        Assert.Contains(LocalizationHelpers.Translate("Error/3"), box.AllBelow<Label>().Select(static label => label.Value));
-        level.index = own;
-        Press(box, "Middle");
-        play.Until(static () => !ChartRoad.hasLanded);
-        AssertWholeBattle();
     }
 }

@@ -123,7 +123,7 @@ public sealed class PlayingTests : ServerTest
         Assert.Equal(20, Total(reply.Reward, resource: 1));
         Assert.False(reply.StoryInfo[0].IsWin);
 
-        clock.now += TimeSpan.FromMinutes(10);
+        clock.now += TimeSpan.FromMinutes(5);
         var again = client.SignIn();
         Assert.Equal(91, again.Hero[0].Morale, 0.1);
         Assert.Equal(60, again.Resources[2].Count);

@@ -97,9 +97,6 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     /// </summary>
     BattleStartCommand? startCommand;
 
-    /// <summary>Why the server has refused the last battle. Null also if it didn't answer.</summary>
-    public Protocol.Error? startRefusal { get; private set; }
-
     /// <summary>The island that the player is on.</summary>
     public WeakRef<Island> currentIsland { get; } = new();
 
@@ -163,12 +160,27 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         }
     }
 
-    /// <summary>Lets the player choose his heroes, now that everything is ready for a battle.</summary>
-    void OnIslandLoaded() => islandStateTree.loadoutState.Activate();
+    /// <summary>Lets the player choose his heroes, now that everything is ready for a battle. A new player begins at once.</summary>
+    void OnIslandLoaded()
+    {
+        if (isFirstBattle) StartTutorialBattle(DataManager.Player!);
+        else islandStateTree.loadoutState.Activate();
+    }
+
+    /// <summary>Whether a new player has come to the first island, and has never fought.</summary>
+    bool isFirstBattle => currentIsland.Target!.levelNode is { isFirstVisitOfStart: true, campaign.isChapter: true }
+        && DataManager.Player?.IsFirstLevelUnbeaten() == true;
+
+    /// <summary>Sends the player's first hero alone. If that doesn't succeed, the player may choose as usual.</summary>
+    void StartTutorialBattle(PlayerData player) =>
+        RequestBattleStart(currentIsland.Target!.levelNode.levelState.StoryID, [player.GetHarbingersSorted()[0]],
+            isChoice: false, onFailure: islandStateTree.loadoutState.Activate);
 
     /// <summary>Asks the server for a battle on the present island. Once it agrees, the squads of these heroes come ashore.</summary>
     /// <param name="storyId">Number of the level in its story.</param>
-    public void RequestBattleStart(int storyId, IReadOnlyList<HarbingerData> heroes)
+    /// <param name="isChoice">Whether the player has chosen the heroes, and will find them in the next line-up.</param>
+    /// <param name="onFailure">Called when the server refuses, or doesn't answer. The player was told why.</param>
+    public void RequestBattleStart(int storyId, IReadOnlyList<HarbingerData> heroes, bool isChoice = true, Action? onFailure = null)
     {
         if (battleState != BattleState.NOT_ACTIVE)
         {
@@ -184,25 +196,26 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         var command = startCommand = new(storyId, ids);
         command.callback = reply =>
         {
-            if (command == startCommand) OnBattleStartReply(ids, reply);
+            if (command == startCommand) OnBattleStartReply(isChoice ? ids : [], reply);
         };
-        command.onFailure = reason =>
+        command.onFailure = _ =>
         {
             if (command != startCommand) return;
             ForgetBattle();
-            startRefusal = reason;
+            onFailure?.Invoke();
         };
-        (battleState, startRefusal) = (BattleState.REQUESTING, null);
+        battleState = BattleState.REQUESTING;
         command.Send();
         useSkillCount = useItemCount = supplementSoldiersCount = 0;
     }
 
     void ForgetBattle() => (startCommand, battleState) = (null, BattleState.NOT_ACTIVE);
 
+    /// <param name="heroes">Those whom the player has chosen; none if he had no choice.</param>
     void OnBattleStartReply(long[] heroes, Protocol.BattleStartResponse reply)
     {
         Prepare(new(reply.InstanceId, reply.Monster, reply.MoneyRewardMaxValue));    // fails if the reply makes no sense
-        for (var i = 0; i < Math.Max(heroes.Length, heroPlaces); i++)
+        for (var i = 0; i < Math.Max(heroes.Length, heroPlaces) && heroes.Length > 0; i++)
             StoredPreferences.SetString(PlayerPrefKey.BattleHero, i,
                 i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
         SpawnBattleHeroes(reply);
@@ -239,7 +252,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     /// <summary>Lets the squads come ashore. Code that brings them calls <see cref="EnterAfterDeployState"/> once all are there.</summary>
     public void EnterDeployState() => islandStateTree.deployState.Activate();
 
-    public void EnterAfterDeployState() => islandStateTree.prepareState.Activate();
+    public void EnterAfterDeployState() => (isFirstBattle ? islandStateTree.tutorialState : islandStateTree.prepareState).Activate();
 
     public void EnterBattleState() => islandStateTree.battleState.Activate();
 

@@ -9,6 +9,8 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
 {
     const float budgetMs = 3;
 
+    const int mostSquads = 4;
+
     /// <summary>Best distance of a squad from a house.</summary>
     const float fromHouse = 1.5f;
 
@@ -34,13 +36,15 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
     readonly WeakRef<Island> island = new();
 
     /// <summary>The spots for squads, the best ones first.</summary>
-    readonly List<(NavSpot spot, float score)> spawnSpots = new(64);
+    readonly List<NavSpot> spawnSpots = new(64);
 
     IslandGameplayManager manager = null!;
     Routine? spawning;
 
-    /// <summary>Where the squads of this battle come ashore. Nothing until that is decided.</summary>
-    public NavSpot[] places { get; private set; } = [];
+    /// <summary>Where the squads come ashore: as many as there can be, until the player has chosen who goes.</summary>
+    public NavSpot[] places => chosenPlaces ??= ChoosePlaces(mostSquads);
+
+    NavSpot[]? chosenPlaces;
 
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
 
@@ -51,7 +55,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
         spawning?.Stop();
         this.island.Target = null;
         spawnSpots.Clear();
-        places = [];
+        chosenPlaces = null;
     }
 
     public void SpawnSquads(IEnumerable<HeroDefinition> heroes)
@@ -66,10 +70,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
         var mustering = Workers.Run(() => Array.ConvertAll(heroes, hero => muster(hero)));
         var best = heroes.Max(static hero => (int?)hero.GetClassLevel()) ?? 0;
         if (best >= 2) AudioEventWrapper.PostEvent((best == 2 ? veteranMusic : eliteMusic).id);
-        ScoreSpots(island.Target!);
-        yield return false;
-        ChooseSpots(heroes.Length);
-        places = [.. heroes.Select((_, i) => spawnSpots[i % spawnSpots.Count].spot)];
+        chosenPlaces = ChoosePlaces(heroes.Length);
         yield return false;
         for (var start = Time.Now + initialDelay; Time.Now < start || !mustering.IsCompleted;) yield return true;
         for (var i = 0; i < heroes.Length; i++)
@@ -87,35 +88,35 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
     /// </summary>
     void ScoreSpots(Island island)
     {
-        spawnSpots.Clear();
-        foreach (var spot in island.navSpotter.spots)
+        spawnSpots.AddRange(island.navSpotter.spots.OrderByDescending(Score));
+
+        float Score(NavSpot spot)
         {
             var (place, outwards) = (spot.navPos.worldPosition, spot.navPos.worldPosition.Flatten());
             var score = place.Y + spot.navPos.edgeDistance - outwards.Length() + Vector3.Dot(spot.facing, outwards.Normalised());
             foreach (var house in island.village.houses) score -= 0.3f * Math.Abs(house.distanceField.GetDistance(spot.vertex) - fromHouse);
-            spawnSpots.Add((spot, score));
+            return score;
         }
-        spawnSpots.Sort(static (a, b) => b.score.CompareTo(a.score));
     }
 
-    /// <summary>Chooses the squads' spots. Three squads make a line, four a square, where the ground allows it.</summary>
-    void ChooseSpots(int squads)
+    /// <summary>The spots for a number of squads. Three squads make a line, four a square, where the ground allows it.</summary>
+    NavSpot[] ChoosePlaces(int squads)
     {
+        if (spawnSpots.Count == 0) ScoreSpots(island.Target!);
         var group = squads switch
         {
             3 => GroupAround(0, 4) ?? GroupAround(2, 6),
             4 => GroupAround(4, 6, 5),
             _ => null,
         };
-        if (group is null) return;
-        if (squads == 3) (group[0], group[1]) = (group[1], group[0]);    // the best spot is the one in the middle
-        spawnSpots.InsertRange(0, group.Select(static spot => (spot, 0f)));
+        if (group is not null && squads == 3) (group[0], group[1]) = (group[1], group[0]);    // the best spot is the one in the middle
+        return group ?? [.. Enumerable.Range(0, squads).Select(i => spawnSpots[i % spawnSpots.Count])];
     }
 
     /// <summary>The best spot with neighbours on all of these sides, followed by those neighbours.</summary>
     NavSpot[]? GroupAround(params int[] sides)
     {
-        foreach (var (spot, _) in spawnSpots)
+        foreach (var spot in spawnSpots)
             if (Array.TrueForAll(sides, side => spot.GetNeighbour(side) is not null))
                 return [spot, .. sides.Select(side => spot.GetNeighbour(side)!)];
         return null;

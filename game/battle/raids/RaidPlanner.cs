@@ -19,6 +19,11 @@ sealed class RaidPlanner
     /// <summary>Distance between the places at the shore that are tried.</summary>
     const float shoreSpacing = 0.1f;
 
+    /// <summary>
+    /// What a wave is worth on the first island until it is won: one squad of militia has to hold it, even if nobody gives it an order.
+    /// </summary>
+    const int firstWave = 2;
+
     readonly Raid raid;
     readonly Island island;
     readonly List<VikingReference> roster;
@@ -39,6 +44,8 @@ sealed class RaidPlanner
 
     LevelState level => island.levelNode.levelState;
 
+    float bountyPerWave => Raid.bountyScale * (level is { StoryID: 1, isWon: false } ? firstWave : level.bountyPerWave);
+
     /// <summary>Weight by which groups are sorted: those with few ships come first, then those that are worth little.</summary>
     public static float Weight(ShipGroup group) => 0.1f * group.bountyWeight + group.landings.Count;
 
@@ -55,7 +62,7 @@ sealed class RaidPlanner
         }
         Begin(root);
 
-        var target = Raid.bountyScale * level.totalBounty;
+        var target = level.wavesCount * bountyPerWave;
         Action[] changes =
             [DoubleLoad, ScaleLoad, ScaleLandings, ScaleWave, SwapKinds, CopyLanding, CopyGroup, CopyLandings, SwapLandings, SwapGroups];
         for (var i = 0; i < mostChanges && raid.TotalBountyWeight < target; i++)
@@ -78,7 +85,6 @@ sealed class RaidPlanner
     /// <summary>Begins with one ship for each wave, and one kind of raiders on it.</summary>
     void Begin(SceneObject root)
     {
-        var perWave = level.bountyPerWave * Raid.bountyScale;
         var smallestShip = longships.Min(static ship => ship.DeckCapacity);
         for (var i = 0; i < level.wavesCount; i++)
         {
@@ -92,7 +98,7 @@ sealed class RaidPlanner
             landing.Init(island);
             landing.AddLoad(load);
             load.enemyKind = i < roster.Count ? roster[i] : roster[chance.Int(roster.Count)];
-            var wanted = (int)(firstLoadShare * perWave / load.bountyCost);
+            var wanted = (int)(firstLoadShare * bountyPerWave / load.bountyCost);
             load.count = Math.Max(1, Maths.Round(Math.Min(wanted, smallestShip / load.agentArea)));
             waves.Add(wave);
         }

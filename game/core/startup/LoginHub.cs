@@ -41,6 +41,15 @@ public static class LoginHub
 
     public static MessageBox? ShowMessageBox;
 
+    /// <summary>Shows a line about what has to be done before the player can sail. The empty text takes it away.</summary>
+    public static Action<string>? ShowLoadingStatus;
+
+    /// <summary>Shows how much of that is done, from 0 to 1.</summary>
+    public static Action<float>? SetLoadingProgress;
+
+    /// <summary>Called when the player doesn't want to wait for it.</summary>
+    public static Action? LeaveLoading;
+
     /// <summary>Called when the player's account was linked with another one, or exchanged for it.</summary>
     public static Action? AccountUpdated;
 

@@ -6,8 +6,11 @@ namespace Varnhold.Skerrywar;
 /// <summary>A hero as the file of a voyage keeps him. What he does there has nothing to do with the player's own heroes.</summary>
 public sealed class CrewMember : IJsonOnSerializing
 {
-    /// <summary>Rows of the table of settings: the class of each hero, the level of their skills at first, and their best morale.</summary>
-    const int classes = 103, firstSkill = 107, bestMorale = 6;
+    /// <summary>Rows of the table of settings: the class of each hero, and their best morale.</summary>
+    const int classes = 103, bestMorale = 6;
+
+    /// <summary>What the first heroes are who learn a class elsewhere. Nobody learns one on a voyage.</summary>
+    static readonly HeroClass[] learnt = [HeroClass.PIKEMEN, HeroClass.INFANTRY, HeroClass.ARCHERY];
 
     /// <summary>Those who begin, and those who can be found on the way.</summary>
     static readonly int[] first = [1, 10, 11], later = [2, 3, 4, 5, 6, 7, 8, 9];
@@ -29,10 +32,11 @@ public sealed class CrewMember : IJsonOnSerializing
     HeroDefinition Build()
     {
         var job = ConfigInfo.Of(classes)[id - 1];
+        if (job == (int)HeroClass.MILITIA) job = (int)learnt[id - 1];
         var record = HarbingerData.Build(new()
         {
             Uuid = id, ConfigId = id, StageType = job, StageLevel = 1, HpLevel = 1, AttackLevel = 1, Morale = ConfigInfo.Of(bestMorale)[0],
-            Skill = new() { ConfigId = ClassJobInfo.Instance.Find(job)!.Skill, Level = ConfigInfo.Of(firstSkill)[0] },
+            Skill = new() { ConfigId = ClassJobInfo.Instance.Find(job)!.Skill, Level = 1 },
         })!;
         var built = record.BuildHeroDefinition();
         if (HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, HeroInfo.Instance.Find(id)!.Traites[0]!.list[0]) is { } trait)

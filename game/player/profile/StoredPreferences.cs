@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 public enum PlayerPrefKey
 {
     Review = 0, PlayerLanguage = 1, BattleHero = 2, FirstReplenish = 3,
-    FirstHasGoldKey = 4, FirstBattleEnemy = 5, FirstOpenSuperUpgradeMenu = 6,
+    FirstHasGoldKey = 4, FirstBattleEnemy = 5, FirstOpenSuperUpgradeMenu = 6, FirstSteps = 7,
 }
 
 /// <summary>Small things that are stored about an account, which may have a player on each server.</summary>

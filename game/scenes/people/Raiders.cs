@@ -25,7 +25,7 @@ static class Raiders
         }),
         new(VikingType.Archer, "raider-archer", Cost: 2, new(2.2f, 2, 0, 0, 0), static (agent, _) => Marksmen.GiveBow(
             agent.Object, Missiles.raiderArrow, Flights.arrow, Strengths.raiderArcher, "Sfx/Viking/Archer/LetLoose")),
-        new(VikingType.Tank, "raider-tank", Cost: 5, new(29, 1.5f, 0.7f, 4, 1.5f), static (agent, strength) =>
+        new(VikingType.Tank, "raider-tank", Cost: 10, new(29, 1.5f, 0.7f, 4, 1.5f), static (agent, strength) =>
         {
             Figures.AddSwing(agent);
             agent.Object.Add(new TankBrain

@@ -53,8 +53,7 @@ public sealed class UINavigable : Component, IUINavigable
 
     public bool ConsumeNavigation(Vector2 direction)
     {
-        var isHorizontal = Math.Abs(direction.X) >= Math.Abs(direction.Y);
-        if (!(isHorizontal ? consumeHorizontalNavigation : consumeVerticalNavigation)) return false;
+        if (!(VectorAxis.IsHorizontal(direction) ? consumeHorizontalNavigation : consumeVerticalNavigation)) return false;
         navigationConsumed?.Invoke(direction);
         return true;
     }

@@ -54,6 +54,26 @@ public static class Marks
         },
     };
 
+    /// <summary>A dashed ring, where somebody could be.</summary>
+    public static SceneObject DashedRing(RectTransform place, Colour? colour = null)
+    {
+        const float round = 0.5523f;    // makes a quarter of a circle of a bend
+        var reach = place.SizeDelta.X / 2 * round;
+        return new("Ring", place)
+        {
+            new SimpleCurve
+            {
+                sprite = Pictures.Named("dash"), width = 6, Colour = colour ?? Palette.softInk, CatchesPointer = false,
+                points =
+                [
+                    new(new(1, 0.5f), default, new(0, reach)), new(new(0.5f, 1), default, new(-reach, 0)),
+                    new(new(0, 0.5f), default, new(0, -reach)), new(new(0.5f, 0), default, new(reach, 0)),
+                    new(new(1, 0.5f), default, new(0, reach)),
+                ],
+            },
+        };
+    }
+
     /// <summary>An amount on a scale.</summary>
     /// <param name="parts">How many parts the ticks make; 1 for no ticks.</param>
     public static SceneObject Bar(RectTransform place, float amount, int parts) => new("Bar", place)

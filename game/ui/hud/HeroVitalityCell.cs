@@ -11,7 +11,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     /// <summary>The row of the table of moods from whose upper end down the bar blinks.</summary>
     const int lowRow = 3;
 
-    static readonly AnimatorPlan plan = new()
+    internal static readonly AnimatorPlan blinking = new()
     {
         new AnimatorLayer
         {
@@ -45,7 +45,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
         var cell = new T
         {
             head = face.GetBelow<Portrait>(inactive: true)!, headFrame = frame.Get<RarityFrame>()!,
-            bar = scale.Get<ScaleBar>()!, barAnimator = new(plan) { InRealTime = true },
+            bar = scale.Get<ScaleBar>()!, barAnimator = new(blinking) { InRealTime = true },
             moraleIcon = new Picture { Sprite = Pictures.Named("morale") },
             moraleText = Lettering.Name(Words.Plain(""), 30, Palette.paper),
         };

@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The heroes at the edge of the screen. The one of the chosen squad is seen on its banner instead.</summary>
 public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake, IslandGameplayManager.IWipeIsland
 {
-    const string hintTerm = "UI/Guide/TimeSlowsDown";
+    /// <summary>A hint that was closed sooner than this, in seconds, wasn't read.</summary>
+    const float readingTime = 1.2f;
 
     /// <summary>Place of the row's middle, from the lower right corner.</summary>
     static readonly Vector3 restPosition = new(-350, 9.5f, 0);
@@ -18,6 +19,8 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
     IslandUIManager uiManager = null!;
     HeroVitalityIconCell? hiddenCell;
     Notice? hint;
+    FirstStep hinted;
+    double hintedAt;
 
     public static SceneObject Build()
     {
@@ -53,7 +56,7 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
 
     public void OnWipe(Island island)
     {
-        ShowHint(false);
+        CloseHint();
         hiddenCell = null;
         gap.Active = false;
         pool.ReturnAll();
@@ -65,24 +68,40 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
         if (hiddenCell.IsAlive())
         {
             hiddenCell.Object.Active = true;
-            ShowHint(false);
+            CloseHint();
         }
         hiddenCell = squad is null ? null : cells.GetValueOrDefault(squad);
         gap.Active = hiddenCell is not null;
         if (hiddenCell is null) return;
         gap.SiblingIndex = hiddenCell.Object.SiblingIndex;
         hiddenCell.Object.Active = false;
-        ShowHint(true);
+        ShowHint(squad!);
     }
 
     /// <summary>
-    /// Shows or hides the hint. It belongs to the first chapter, except on the first island, where the player learns other things.
+    /// Tells, once each, that time runs slowly while a squad is chosen, and that a squad with losses can fill up in a house. The first lesson
+    /// comes before that.
     /// </summary>
-    void ShowHint(bool on)
+    void ShowHint(EnglishSquad chosen)
     {
-        hint?.Close();
+        var manager = uiManager.GameplayManager;
+        if (manager.islandStateTree.tutorialState.IsActive || manager.currentIsland.Target?.levelNode.levelState.chapter != 1) return;
+        var hasLosses = chosen.agents.Count < chosen.SquadSize && StoredPreferences.GetString(PlayerPrefKey.FirstReplenish) == "False";
+        if (hasLosses && !FirstSteps.AreLearnt(FirstStep.Houses)) Show(FirstStep.Houses, "UI/Guide/Refill");
+        else if (!FirstSteps.AreLearnt(FirstStep.SlowTime)) Show(FirstStep.SlowTime, "UI/Guide/TimeSlowsDown");
+
+        void Show(FirstStep step, string term)
+        {
+            hint = uiManager.NotificationManager.Show(term, IslandUINotification.NotificationKind.Tutorial);
+            (hinted, hintedAt) = (step, Time.RealNow);
+        }
+    }
+
+    void CloseHint()
+    {
+        if (hint is null) return;
+        hint.Close();
         hint = null;
-        if (on && uiManager.GameplayManager.currentIsland.Target?.levelNode.levelState is { chapter: 1, StoryID: not 1 })
-            hint = uiManager.NotificationManager.Show(hintTerm, IslandUINotification.NotificationKind.Tutorial);
+        if (Time.RealNow - hintedAt > readingTime) FirstSteps.Learn(hinted);
     }
 }

@@ -14,6 +14,12 @@ public sealed class IslandUINotification : Component, IPoolable
     /// <summary>A hint comes with something that the player does, so it is softer than that, and goes unheard.</summary>
     static readonly AudioEventReference hintSound = "UI/Lesson/Hint";
 
+    /// <summary>Heights of news and of hints, which ask for something. Pictures take a part of it.</summary>
+    public const float newsHeight = 80, hintHeight = 96, pictureShare = 0.65f;
+
+    /// <summary>Size of a hint's words.</summary>
+    const float hintText = 46;
+
     // Set by the template
 
     public Label label = null!;
@@ -89,7 +95,10 @@ public sealed class IslandUINotification : Component, IPoolable
     public void Setup(string term, NotificationKind kind, float duration, Sprite? leftIcon, Sprite? rightIcon, bool areMarks)
     {
         this.kind = kind;
-        label.words = term;
+        (label.words, label.Size) = (term, isHint ? hintText : Lettering.button);
+        var (place, height) = ((RectTransform)Transform, isHint ? hintHeight : newsHeight);
+        place.SizeDelta = place.SizeDelta with { Y = height };
+        Get<LayoutElement>()!.MinSize = Get<LayoutElement>()!.PreferredSize = new(-1, height);
         openState.Activate();
         ShowIcon(iconLeftVisibility, areMarks ? null : leftIcon);
         ShowIcon(iconRightVisibility, areMarks ? null : rightIcon);
@@ -98,14 +107,15 @@ public sealed class IslandUINotification : Component, IPoolable
         hideTime = duration > 0 ? Time.RealNow + duration : never;
     }
 
-    static void ShowIcon(SceneObject slot, Sprite? icon)
+    void ShowIcon(SceneObject slot, Sprite? icon)
     {
         slot.Active = icon is not null;
         if (icon is null) return;
         var image = slot.GetBelow<Image>(inactive: true)!;
         var place = (RectTransform)image.Transform;
-        var width = place.Rect.Height * icon.Area.Width / icon.Area.Height;
-        (image.Sprite, place.SizeDelta) = (icon, place.SizeDelta with { X = width });
+        var height = pictureShare * (isHint ? hintHeight : newsHeight);
+        var width = height * icon.Area.Width / icon.Area.Height;
+        (image.Sprite, place.SizeDelta) = (icon, new(width, height));
         slot.Get<LayoutElement>()!.PreferredSize = new(width, -1);
     }
 

@@ -24,7 +24,7 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
 
     public static SceneObject Build()
     {
-        const float width = 944, height = 80, between = 12;
+        const float width = 944, between = 12;
         var place = new RectTransform
         {
             AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -belowRow),
@@ -32,13 +32,13 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
         };
         return new("Notices", place)
         {
-            new IslandUINotificationManager(), new ColumnLayout { Spacing = between, Alignment = new(0.5f, 1) }, Example(height),
+            new IslandUINotificationManager(), new ColumnLayout { Spacing = between, Alignment = new(0.5f, 1) }, Example(),
         };
     }
 
-    static SceneObject Example(float height)
+    static SceneObject Example()
     {
-        const float side = 36, gap = 16, icon = 52;
+        const float side = 36, gap = 16, height = IslandUINotification.newsHeight, icon = IslandUINotification.pictureShare * height;
         var label = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper);
         label.BestFit = false;
         var notice = new IslandUINotification

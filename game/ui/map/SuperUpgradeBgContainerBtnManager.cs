@@ -25,6 +25,8 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         new("Gifts", "loaf", false, static () => Can.IsUnlocked(GameFunction.LettersAndDays) && Player.signIn.HasDaysLeft(),
             static () => SignInUIContainer.instance.OpenMenu(),
             RedPointSlot.MainUISignInBtn, (RedPointCondition.HasSignInRewardCanGet, static () => Player.signIn.HasClaimableDay())),
+        new("Handbook", "book", true, static () => true, static () => HandBookUI.instance.OpenMenu(),
+            RedPointSlot.HeroUIHandBookBtn, (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine)),
         new("Harvest", "sheaf", false, Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
             RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => Player.storyData is { isFull: true })),
         new("Tasks", "tally", true, static () => Can.IsUnlocked(GameFunction.TasksAndTrail), static () => NewsMenu.instance.OpenTasks(),

@@ -47,13 +47,14 @@ public sealed class TitleMenu : UIScreen
         var list = PopupWidget_Popup.Build("Languages", ListPlace(), aside: -62);
         menu.languages = list.Get<PopupWidget_Popup>()!;
         menu.languages.title.words = "SETTINGS/LANGUAGE";
+        var status = LaunchStatus.Build(Place.At(104, 780, 900, 104), menu.start, () => menu.SetFocus(menu.start.navigable));
         var discs = Screens.OneByOne(menu, Vector2.UnitY, quit, language, settings);
         var beside = new UIClickable { allowHoverAudio = false };
         beside.onClickEvent.Bind(menu, static _ => SettingsMenu.instance.CloseMenu());
         menu.besideSettings = new("Beside", Place.Beyond()) { new EmptyGraphic(), new UIPointerReceiver(), beside };
         menu.besideSettings.Active = false;
         var screen = Screens.Open("Screen", Place.All(), menu, menu.besideSettings,
-            new("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start }, discs[0], discs[1], discs[2]);
+            new("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start, status }, discs[0], discs[1], discs[2]);
         screen.Get<UIVisibilityScaleFade>()!.anim = new(0, 4);    // the title goes slowly, while the fog closes
         return new("Title", Place.All()) { screen, list };
     }

@@ -1,4 +1,5 @@
 using Proto;
+using Varnhold.Skerrywar.Tutorial;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -31,7 +32,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     Vector3 cardPlace;
     UpgradeInfo info = null!;
     public FirstHeroUpManagerUIMenu guide { get; private set; } = null!;
-
+    readonly UIGuideMnager firstLook = new();
 
     long chosenHero;
     HeroUpgradeTypeEnum place = HeroUpgradeTypeEnum.Attack;
@@ -66,8 +67,14 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var tied = new SceneObject("Slots", Place.All()) { line };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
         tied.Add(Controls.Button("Collection", Place.At(1020, 940, 280, 88), "COLLECTION/TITLE", menu.OpenCollection, size: 36));
+        tied.Add(Controls.Disc("Handbook", Place.At(1990, 976, 88, 88), "book",
+            () => HandBookManager.OpenAt(DataManager.Player?.FindHarbinger(menu.chosenHero)?.Id ?? 0, HandBookPage.Hero)));
         var guide = FirstHeroUpManagerUIMenu.Build();
         menu.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
+        menu.firstLook.first = () => menu.AllBelow<PortraitToken>().Select(static token => token.button);
+        menu.firstLook.second = () => menu.slots.Select(static slot => slot.button);
+        guide.Add(menu.firstLook);
+        menu.closed += menu.firstLook.HideAll;
         Screens.OneByOne(menu, Vector2.UnitX, card);
         return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
             new("Sheet", Place.Sheet()) { menu.Hanging(), tied, card },
@@ -109,8 +116,10 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     public override void OpenMenu()
     {
         AudioEventWrapper.PostEvent("UI/Upgrade/Enter");
-        if (!isOpen && Pupil() is var (hero, kind)) (chosenHero, place, choice) = (hero.Uuid, kind, 0);
+        var isNew = !isOpen;
+        if (isNew && Pupil() is var (hero, kind)) (chosenHero, place, choice) = (hero.Uuid, kind, 0);
         base.OpenMenu();
+        if (isNew && guide.target is null) firstLook.StartGuide();    // one hand that points is enough
     }
 
     static (HarbingerData hero, HeroUpgradeTypeEnum place)? Pupil()

@@ -17,7 +17,7 @@ public sealed class HeroGeneratorTests : PlayerTest
     [Fact]
     public void Each_hero_of_a_campaign_stands_in_the_row()
     {
-        var campaign = new Varnhold.Skerrywar.Campaign();
+        var campaign = new Varnhold.Skerrywar.Campaign { save = Profile.StartNewCampaign(1) };
         var generator = new HeroGenerator();
         holder.Add(new SceneObject("Campaign") { campaign, generator });
         var pauses = 0;

@@ -30,10 +30,10 @@ public sealed class ScreenTests : IDisposable
         play.Save($"menus/title-{language}");
         play.Press(Key.F3);
         play.Seconds(0.2);
-        var frames = UIManager.Instance.GetBelow<FrameRate>(inactive: true)!.text;
-        Assert.True(frames.Object.ActiveInScene && float.Parse(frames.Value, System.Globalization.CultureInfo.InvariantCulture) > 1);
+        var frames = UIManager.Instance.GetBelow<DebugDisplay>(inactive: true)!.fpsText;
+        Assert.True(frames.Object.ActiveInScene && int.Parse(frames.Value[2..]) > 1);
         play.Press(Key.F3);
-        Assert.False(frames.Object.Active);
+        Assert.False(frames.Object.ActiveInScene);
         play.Click(TitleMenu.instance.Object.Child("Language")!.Transform.Position.XY());
         play.Seconds(0.5);
         play.Save($"menus/languages-{language}");

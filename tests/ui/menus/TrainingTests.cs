@@ -6,6 +6,7 @@ using Tests.Net;
 using Varnhold.Net;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.Tutorial;
 using Varnhold.Skerrywar.UI;
 using Money = Varnhold.Skerrywar.Protocol.Resource;
 
@@ -23,6 +24,7 @@ public sealed class TrainingTests : NetTest
     public TrainingTests()
     {
         SignIn();
+        Until(() => Asked.Contains("activity.sevenDayInfo", StringComparison.Ordinal));    // the last that the game asks for by itself
         Until(static () => LoadingManager.Instance.Requests.Count == 0);
         UpgradeTables.Prepare();
         InputMaps.Define();
@@ -65,7 +67,33 @@ public sealed class TrainingTests : NetTest
 
     UIClickable Choice(int place) => menu.Object.Child("Sheet/Info/Body/Choices")!.Children[place].Get<UIClickable>()!;
 
-    string Asked => string.Join(" ", server.commands.Select(static command => command.name));
+    string Asked
+    {
+        get
+        {
+            lock (server.commands) return string.Join(" ", server.commands.Select(static command => command.name));
+        }
+    }
+
+    [Fact]
+    public void The_first_look_lights_heroes_then_places_and_comes_again_until_it_was_followed()
+    {
+        menu.CloseMenu();
+        Say(Eira(HeroClass.PIKEMEN, 2), coins: 0);    // nothing to be learnt now, so no hand points anywhere
+        var look = menu.GetBelow<UIGuideMnager>(inactive: true)!;
+        menu.OpenMenu();
+        Assert.True(look.isShown);
+        menu.CloseMenu();
+        Assert.False(look.isShown);
+        menu.OpenMenu();
+        menu.AllBelow<PortraitToken>()[0].button.OnClick();
+        Assert.True(look.isShown);
+        menu.AllBelow<SlotToken>()[1].button.OnClick();
+        Assert.False(look.isShown);
+        menu.CloseMenu();
+        menu.OpenMenu();
+        Assert.False(look.isShown);
+    }
 
     [Fact]
     public void A_first_class_is_learnt_once_however_often_it_is_asked_for()

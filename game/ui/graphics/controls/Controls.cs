@@ -207,6 +207,16 @@ public static class Controls
         return control;
     }
 
+    /// <summary>Marks a button that shows a film. Its words make room for the mark.</summary>
+    public static SceneObject WithFilm(this SceneObject button)
+    {
+        const float mark = 48, side = 26;
+        var content = button.Child("Face/Content")!;
+        content.Child("Words")!.Inset(side + mark + 12, side + 10);
+        content.Add(Marks.Mark(RectTransform.At(new(0, 0.5f), new(mark), new(side, 0)), "film"));
+        return button;
+    }
+
     /// <summary>Keeps the focus away from a control, because keys and gamepads have another way to do the same.</summary>
     public static SceneObject WithoutFocus(this SceneObject control)
     {
@@ -215,7 +225,7 @@ public static class Controls
     }
 
     /// <summary>Lets an object take clicks and the focus.</summary>
-    static SceneObject Pressable(this SceneObject control, Action? press)
+    internal static SceneObject Pressable(this SceneObject control, Action? press)
     {
         var button = new UIClickable();
         control.Add(new UIPointerReceiver());
@@ -244,7 +254,7 @@ public static class Controls
         return face;
     }
 
-    static SceneObject Content(ControlLook look, params ReadOnlySpan<SceneObject> parts)
+    internal static SceneObject Content(ControlLook look, params ReadOnlySpan<SceneObject> parts)
     {
         look.content = new();
         var content = new SceneObject("Content", new RectTransform().Fill()) { look.content };

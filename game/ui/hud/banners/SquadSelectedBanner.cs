@@ -8,12 +8,6 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     /// <summary>Length of the cloth without buttons, and what each button adds.</summary>
     const float clothLength = 652, lengthPerButton = 200;
 
-    /// <summary>How far the ribbon's picture reaches beyond its rectangle.</summary>
-    const float tail = 66;
-
-    /// <summary>How far the cloth reaches to the left of its place, as far as the edge of a screen with a border.</summary>
-    const float beyond = 200;
-
     const float portraitSize = 248;
 
     /// <summary>
@@ -24,11 +18,8 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     /// <summary>Places of the names and buttons, measured from the left.</summary>
     const float namesFrom = 324, buttonsFrom = 640;
 
-    static readonly UiPolygon straight = new() { Name = "Straight", points = [new(default, default), new(default, Vector2.UnitX)] };
-
     // Set by the template
-    public BannerPolygon bannerImage = null!;
-    public RibbonPattern pattern = null!;
+    public Ribbon ribbon = null!;
     public RectTransform cloth = null!, portraitNode = null!;
     public Label nameText = null!;
     public ScaleBar morale = null!;
@@ -54,12 +45,11 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         {
             AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 0.5f), SizeDelta = new(clothLength, 0),
         };
+        var ribbon = Ribbon.Build();
         var portraitNode = Place.AtBottom(172 - portraitSize / 2, 38, portraitSize, portraitSize);
         var banner = new SquadSelectedBanner
         {
-            cloth = cloth, portraitNode = portraitNode, clothGroup = new(), portraitGroup = new(),
-            bannerImage = new() { sprite = Pictures.Named("ribbon"), polygon = straight, addEnd = true, CatchesPointer = false },
-            pattern = new() { CatchesPointer = false },
+            cloth = cloth, portraitNode = portraitNode, ribbon = ribbon.Get<Ribbon>()!, clothGroup = new(), portraitGroup = new(),
             nameText = Lettering.Name(Words.Plain(""), Lettering.islandName, Palette.paper, TextAlignment.MiddleLeft),
             traitSpacer = Marks.Mark(Place.At(namesFrom + 246, 78, 36, 36), "rune", Palette.paper),
         };
@@ -81,10 +71,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
             new BannerEntrance { cloth = cloth, portrait = portraitNode, buttons = banner.abilityButtons.wrapper },
             new SceneObject("Cloth", cloth)
             {
-                banner.clothGroup,
-                new SceneObject("Ribbon", Place.Between(-beyond, tail)) { banner.bannerImage },
-                new SceneObject("Pattern", Place.Between(-beyond, 5, inset: 5)) { banner.pattern },
-                Stitches(0.9f), Stitches(0.1f),
+                banner.clothGroup, ribbon,
                 new SceneObject("Name", Place.At(namesFrom, 4, 270, 74))
                 {
                     banner.nameText, new TextOutline { Width = 5, Colour = Palette.ink },
@@ -94,16 +81,6 @@ public sealed class SquadSelectedBanner : Component, IPoolable
             },
             new SceneObject("PortraitNode", portraitNode) { banner.portraitGroup },
             new SceneObject("Contents", Place.All()) { buttons },
-        };
-
-        static SceneObject Stitches(float up) => new("Stitches",
-            new RectTransform { AnchorMin = new(0, up), AnchorMax = new(1, up), OffsetMin = new(0, -1.5f), OffsetMax = new(-60, 1.5f) })
-        {
-            new Image
-            {
-                Sprite = Pictures.Named("dash"), Mode = ImageMode.Tiled, TileSize = new(39, 0), Colour = Palette.paper.WithAlpha(0.6f),
-                CatchesPointer = false,
-            },
         };
     }
 
@@ -129,8 +106,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         portrait = HeroIconPoolManager.Instance.GetIcon();
         portrait.Object.SetParent(portraitNode.Object, keepWorldPose: false);
         portrait.Setup(hero);
-        var woven = portrait.head.likeness.cloth;
-        (bannerImage.Colour, pattern.cloth) = (woven.tone.light, woven);
+        ribbon.cloth = portrait.head.likeness.cloth;
     }
 
     public void OnReturned()

@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Reflection;
+using Qel.Utilities;
+using Varnhold.Skerrywar.UI;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>
+/// For developers: tells in a corner how many frames a second are drawn, the last one and over some time. F3 switches it on and off. If
+/// IS_DEBUG is 1, it also tells what is drawn, and of which code.
+/// </summary>
+public sealed class DebugDisplay : Component
+{
+    const string storedAs = "DebugDisplay";
+
+    /// <summary>A display that shows 60 frames a second is content with more than these.</summary>
+    const int goodRate = 58;
+
+    static readonly InputActionReference toggle = "ShowFrameRate";
+    static readonly IntStringCache rawRates = new("FPS: {0,4}"), rates = new(" / {0,4}");
+
+    /// <summary>The revision of the sources, which the build writes into the program.</summary>
+    static readonly string revision = typeof(DebugDisplay).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!
+        .InformationalVersion.Split('+') is [_, { Length: > 7 } hash] ? hash[..7] : "";
+
+    readonly Text fpsRawText = Line(), seedText = Line();
+    internal readonly Text fpsText = Line();
+    SceneObject textRoot = null!;
+    (int seed, float scale) shown = (0, -1);
+
+    public static SceneObject Build()
+    {
+        var display = new DebugDisplay();
+        display.textRoot = new("Figures", Place.AtBottom(24, 12, 1400, 84))
+        {
+            new SceneObject("Last", Place.AtBottom(0, 0, 130, 40)) { display.fpsRawText, Outline() },
+            new SceneObject("Smoothed", Place.AtBottom(130, 0, 130, 40)) { display.fpsText, Outline() },
+            new SceneObject("Seed", Place.AtBottom(0, 42, 1400, 40)) { display.seedText, Outline() },
+        };
+        display.textRoot.Active = false;
+        return new("Debug display", Place.All()) { display, display.textRoot };
+
+        static TextOutline Outline() => new() { Width = 5, Colour = Palette.ink };
+    }
+
+    static Label Line() => Lettering.Plain(default, 28, Palette.paper);
+
+    protected override void OnCreate() => textRoot.Active = Settings.GetInt(storedAs) == 1;
+
+    protected override void OnUpdate()
+    {
+        if (InputPlayer.Get(0)[toggle.id].Pressed)
+        {
+            textRoot.Active ^= true;
+            Settings.Set(storedAs, textRoot.Active ? 1 : 0);
+        }
+        if (!textRoot.Active) return;
+        Show(fpsRawText, rawRates, Time.RealDelta);
+        Show(fpsText, rates, Time.SmoothDelta);
+        if (CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is { } campaign)
+            Describe(campaign.save.seed, SmallerRenderCamera.currentRenderScale);
+    }
+
+    static void Show(Text text, IntStringCache cache, float seconds)
+    {
+        var rate = seconds > 0 ? (int)MathF.Round(1 / seconds) : 0;
+        text.Value = cache.Get(rate);
+        text.Colour = rate > goodRate ? Palette.paper : Palette.ember;
+    }
+
+    void Describe(int seed, float scale)
+    {
+        if (shown == (seed, scale)) return;
+        shown = (seed, scale);
+        if (ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.IS_DEBUG) != "1") return;
+        var device = GraphicsTier.IsLowEndGraphics ? "LO" : "HI";
+        seedText.Value = string.Create(CultureInfo.InvariantCulture,
+            $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{device} {revision}");
+    }
+}

@@ -1,0 +1,51 @@
+using Varnhold.Skerrywar.TriFlow;
+
+namespace Varnhold.Skerrywar.NavDebuggers;
+
+/// <summary>Draws the flow field that leads the enemies of a side to it.</summary>
+public sealed class TriFlowDebugger : Component
+{
+    public enum GizmoMode { Distance = 0, Direction = 1 }
+
+    const float arrowLength = 0.2f;
+
+    /// <summary>Between two corners that are farther apart than this on the way, nobody walks.</summary>
+    const float steepest = 4;
+
+    /// <summary>The line at which the last bit of colour is gone.</summary>
+    const float lastLine = 50;
+
+    public Faction.Side side;
+    public GizmoMode gizmoMode;
+
+    protected override void OnUpdate()
+    {
+        if (NavigationMesh.Current is not { isBuilt: true, island: { } island } mesh) return;
+        if (island.Object.AllBelow<Faction>().Find(faction => faction.side == side) is not { FlowField: { } field } faction) return;
+        if (gizmoMode == GizmoMode.Direction)
+            foreach (var vertex in mesh.vertices)
+                Line(mesh, vertex.position, vertex.position + field.GetDirection(vertex) * arrowLength, faction.color);
+        else
+            foreach (var triangle in mesh.triangles) DrawDistances(mesh, field, triangle, faction.color);
+    }
+
+    static void Line(NavigationMesh mesh, Vector3 from, Vector3 to, Colour colour) =>
+        DebugLines.Draw(mesh.Transform.TransformPoint(from), mesh.Transform.TransformPoint(to), colour);
+
+    /// <summary>Lines of the same distance, closer together near the side than far away.</summary>
+    static void DrawDistances(NavigationMesh mesh, TriFlowField field, NavTriangle triangle, Colour colour)
+    {
+        Span<(float level, Vector3 place)> corners = stackalloc (float, Vector3)[3];
+        for (var i = 0; i < 3; i++) corners[i] = (field.GetDistance(triangle.vertices[i]), triangle.vertices[i].position);
+        corners.Sort(static (one, other) => one.level.CompareTo(other.level));
+        if (corners[2].level - corners[0].level is 0 or > steepest) return;
+        foreach (ref var corner in corners) corner.level = MathF.Min(3 * corner.level, MathF.Sqrt(20 * corner.level));
+        var (low, middle, high) = (corners[0], corners[1], corners[2]);
+        for (var level = MathF.Ceiling(low.level); level <= MathF.Floor(high.level); level++)
+            Line(mesh, On(low, high, level), level < middle.level ? On(low, middle, level) : On(middle, high, level),
+                colour.WithAlpha(Math.Clamp(1 - level / lastLine, 0, 1)));
+
+        static Vector3 On((float level, Vector3 place) from, (float level, Vector3 place) to, float level) =>
+            from.level == to.level ? from.place : Maths.Lerp(from.place, to.place, (level - from.level) / (to.level - from.level));
+    }
+}

@@ -1,0 +1,110 @@
+using System.Globalization;
+using Proto;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What each star of an island asks for, and what it brings. A press folds it down to the stars.</summary>
+public sealed class LoadoutFightTargetInfo : Component
+{
+    public const float height = 112;
+
+    const int mostStars = 3;
+    const float star = 62, wordsFrom = star + 24, prizeWidth = 120, folded = mostStars * (star + 22) + 56;
+
+    /// <summary>One star with its condition, and the prize or the mark that it has been won.</summary>
+    sealed record Target(Image star, Label condition, SceneObject done, SceneObject prize, Image picture, Label count);
+
+    readonly AgentStateRoot motions = new(1);
+    readonly FloatTargetAnimator folding;
+    readonly Target[] targets = new Target[mostStars];
+    CanvasGroup details = null!;
+    RectTransform place = null!;
+    float fold, unfoldedEdge;
+
+    LoadoutFightTargetInfo() => folding = new("Fold", () => fold, ShowFold, motions.rootState, new LerpTowards(8, 0.5f));
+
+    /// <param name="place">Reaches from side to side.</param>
+    public static SceneObject Build(RectTransform place)
+    {
+        var info = new LoadoutFightTargetInfo { place = place, details = new(), unfoldedEdge = place.OffsetMax.X };
+        SceneObject stars = new("Stars", Place.All()), details = new("Details", Place.All(28)) { info.details };
+        for (var i = 0; i < mostStars; i++)
+        {
+            var sign = Marks.Icon(Place.At(0, 0, star, star), "star-open");
+            stars.Add(sign);
+            var done = Marks.Mark(RectTransform.At(new(0, 0.5f), new(40)), "check", Palette.softInk);
+            var picture = Marks.Icon(RectTransform.At(new(0, 0.5f), new(54)), "gem");
+            var count = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft);
+            var prize = new SceneObject("Prize", RectTransform.At(new(0, 0.5f), new(prizeWidth, 60)))
+            {
+                picture, new SceneObject("Count", Place.Between(62, 0)) { count },
+            };
+            var condition = Lettering.Plain(default, 38);
+            info.targets[i] = new(sign.Get<Image>()!, condition, done, prize, picture.Get<Image>()!, count);
+            details.Add(new SceneObject("Target", new RectTransform
+            {
+                AnchorMin = new(i / (float)mostStars, 0), AnchorMax = new((i + 1) / (float)mostStars, 1), SizeDelta = Vector2.Zero,
+            })
+            {
+                new SceneObject("Condition", Place.Between(wordsFrom, prizeWidth + 24)) { condition }, done, prize,
+            });
+        }
+        return new SceneObject("Targets", place)
+        {
+            info, Panels.Plaque(), new SceneObject("Touch", Place.All()) { new EmptyGraphic() }, details, stars,
+        }.Pressable(info.OnButtonClick);
+    }
+
+    public void Refresh(LevelInfoItem row, StoryLevelRecord? record)
+    {
+        for (var i = 0; i < mostStars; i++)
+        {
+            var isWon = record is { Won: true } && record.Stars.ElementAtOrDefault(i) == 1;
+            var target = targets[i];
+            target.star.Sprite = Pictures.Named(isWon ? "star" : "star-open");
+            target.condition.words = StarCondtionInfo.Instance.Find(row.StarConditions[i])!.ConditonDesc;
+            var gift = RewardManager.BuildProduceInfos(row.StarReward[i]!.list.Select(ProduceInfo.Instance.Find).OfType<ProduceInfoItem>(),
+                sort: false).OfType<RewardInfoRecord>().FirstOrDefault();
+            var end = wordsFrom + Math.Min(target.condition.PreferredWidth, target.condition.RectTransform.Size.X) + 16;
+            foreach (var mark in (SceneObject[])[target.done, target.prize])
+                ((RectTransform)mark.Transform).AnchoredPosition = new(end, 0);
+            target.done.Active = isWon;
+            target.prize.Active = !isWon && gift is not null;
+            if (gift is null) continue;
+            var (picture, count) = gift.Inner switch
+            {
+                ResourceData resource => (resource.icon, (long)resource.count),
+                ItemData item => (item.icon, item.count),
+                _ => ("person", 1),
+            };
+            target.picture.Sprite = Pictures.Named(picture);
+            target.count.Value = count.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    void OnButtonClick() => folding.Target = 1 - folding.Target;
+
+    void ShowFold(float value)
+    {
+        fold = value;
+        var whole = ((RectTransform)Object.Parent!.Transform).Size.X;
+        var right = Maths.Lerp(unfoldedEdge, place.OffsetMin.X + folded - whole, value);
+        place.OffsetMax = place.OffsetMax with { X = right };
+        details.Alpha = 1 - value;
+        PlaceStars();
+    }
+
+    /// <summary>The stars stand before their conditions, or side by side.</summary>
+    void PlaceStars()
+    {
+        var part = (place.Size.X - 56) / mostStars;
+        for (var i = 0; i < mostStars; i++)
+            targets[i].star.RectTransform.AnchoredPosition = new(28 + 8 + i * part + star / 2, -height / 2);
+    }
+
+    protected override void OnUpdate()
+    {
+        motions.UpdateStates();
+        PlaceStars();    // the window may have another size
+    }
+}

@@ -1,0 +1,66 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Who could take a place in the line-up: a column beside its banner, or several. Dashes tie the first one to it.</summary>
+public sealed class LoadoutReplacePopup : UIScreen
+{
+    const float left = 868, top = 172, bottom = 880, gap = 28;
+
+    const float step = LoadoutReplaceEntry.height + gap;
+
+    /// <summary>Entries in a column.</summary>
+    const int most = 5;
+
+    Rows<LoadoutReplaceEntry> entries = null!;
+    LoadoutUIListBanner? target;
+
+    public static SceneObject Build()
+    {
+        var list = new SceneObject("List", Place.All());
+        var popup = new LoadoutReplacePopup();
+        popup.entries = new(list, () => LoadoutReplaceEntry.Build(popup.OnEntryClicked));
+        return Screens.Open("Who could come", Place.Band(), popup, list);
+    }
+
+    /// <summary>Shows who could take a place. Asked twice for the same one, it closes.</summary>
+    public void ShowFor(LoadoutUIListBanner banner, IEnumerable<HeroDefinition> heroes)
+    {
+        var isSame = isOpen && target == banner;
+        if (isOpen) CloseMenu();
+        if (isSame) return;
+        target = banner;
+        banner.button.selected = true;
+        HeroDefinition?[] choices = banner.hero is null ? [.. heroes] : [.. heroes, null];
+        var place = (RectTransform)banner.Transform;
+        var height = Math.Min(choices.Length, most) * step - gap;
+        var first = Math.Clamp(-place.AnchoredPosition.Y - height / 2, top, Math.Max(top, bottom - height));
+        var count = 0;
+        entries.Show(choices, static hero => hero?.id ?? 0, (entry, hero) =>
+        {
+            var (column, row) = (count / most, count % most);
+            count++;
+            var spot = (RectTransform)entry.Transform;
+            spot.AnchoredPosition = new(
+                left + column * (LoadoutReplaceEntry.width + gap) + LoadoutReplaceEntry.width / 2,
+                -(first + row * step + LoadoutReplaceEntry.height / 2));
+            entry.Show(hero);
+            entry.curve.Object.Active = column == 0;
+            entry.curve.Setup(banner, spot);
+        });
+        OpenMenu();
+    }
+
+    void OnEntryClicked(LoadoutReplaceEntry entry)
+    {
+        var banner = target!;
+        CloseMenu();
+        banner.SetHero(entry.hero);
+        AudioEventWrapper.PostEvent(entry.hero is null ? "UI/InGame/UnitDeselect" : "UI/InGame/UnitSelect");
+    }
+
+    public override void CloseMenu()
+    {
+        target?.button.selected = false;
+        target = null;
+        base.CloseMenu();
+    }
+}

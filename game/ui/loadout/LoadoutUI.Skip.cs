@@ -1,0 +1,86 @@
+using System.Globalization;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+public sealed partial class LoadoutUI
+{
+    // Rows of the table of films
+
+    const int attackFilm = 4, moraleFilm = 10, skippingFilm = 13;
+
+    const float buttonHeight = 88, buttonGap = 24;
+
+    LoadoutRewardUI rewards = null!;
+    UIClickable m_SkipBattleButton = null!, attackAd = null!;
+    bool isSkipping;
+
+    /// <summary>Whether a film has made the heroes stronger for the battle to come.</summary>
+    bool isAttackBoosted;
+
+    string Context => level.levelState.StoryID.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>What can be done besides defending the island. Each button is seen only while it does something.</summary>
+    SceneObject MoreWays()
+    {
+        var skip = Controls.Button("Skip", new() { SizeDelta = new(260, buttonHeight) }, "BATTLE/BEFORE/SKIP", OnSkipBattleBtnClick);
+        var attack = Controls.Button("Attack", new() { SizeDelta = new(440, buttonHeight) }, "AdUpAttack", WatchAdForAttack).WithFilm();
+        (m_SkipBattleButton, attackAd) = (skip.Get<UIClickable>()!, attack.Get<UIClickable>()!);
+        return new("More", Place.AtBottomRight(edge, edge + 128 + buttonGap, startWidth * 2, buttonHeight))
+        {
+            new RowLayout { Spacing = buttonGap, Alignment = new(1, 0.5f) }, attack, skip,
+        };
+    }
+
+    void RefreshMoreWays(PlayerData player)
+    {
+        var record = campaign.isChapter ? player.FindLevelProgress(level.levelState.StoryID) : null;
+        m_SkipBattleButton.Object.Active = record is { Won: true } && record.Stars.TrueForAll(static star => star != 0)
+            && (IsSkippingFree(player) || ADManager.Instance.IsAvailable(skippingFilm));
+        attackAd.Object.Active = campaign.isChapter && (isAttackBoosted || ADManager.Instance.IsAvailable(attackFilm));
+        attackAd.selected = isAttackBoosted;
+    }
+
+    static bool IsSkippingFree(PlayerData player) =>
+        player.skipBattleRemaining > 0 || PrivilegeManager.HasPrivilege(PrivilegeKind.SkipBattle);
+
+    void OnSkipBattleBtnClick()
+    {
+        if (!IsSkippingFree(DataManager.Player!)) Watch(skippingFilm, gift => rewards.ShowRewards(gift.RewardList, Context));
+        else MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO,
+            new Words("LOADOUT/SKIP").With("Count", Prices.OfBattle.count.ToString(CultureInfo.InvariantCulture)), RequestSkipBattle);
+    }
+
+    void RequestSkipBattle()
+    {
+        if (isSkipping || !HasBread()) return;
+        isSkipping = true;
+        new BattleSkipCommand(level.levelState.StoryID)
+        {
+            callback = reply =>
+            {
+                isSkipping = false;
+                DataManager.Player!.SetSkipBattleUsed(reply.SkipBattleFreeCount);
+                Refresh();
+                rewards.ShowRewards(reply.Reward, Context);
+            },
+            onFailure = _ => isSkipping = false,
+        }.Send();
+    }
+
+    void WatchAdForAttack()
+    {
+        if (!isAttackBoosted) Watch(attackFilm, _ => isAttackBoosted = true);
+    }
+
+    /// <summary>Cheers the heroes up. The server has told their new morale when the film is over.</summary>
+    void WatchAdForVitality() => Watch(moraleFilm, static _ => { });
+
+    void Watch(int film, Action<AdvertInfoPush> take) => ADManager.Instance.PlayAd(film, Context, gift =>
+    {
+        if (gift is null) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+        else take(gift);
+        Refresh();
+    });
+}

@@ -1,0 +1,133 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A place in the line-up: the banner of the hero who has it, or room for somebody.</summary>
+public sealed class LoadoutUIListBanner : Component
+{
+    public const float width = 792, height = 132;
+
+    const float portraitFrom = 48, portrait = 164, classMark = 62, namesFrom = 232, token = 82, tokensFrom = 466, tokenStep = 94;
+
+    Ribbon ribbon = null!;
+    IUIVisibility cloth = null!;
+    Portrait face = null!;
+    Label nameText = null!;
+    Image classImage = null!;
+    HeroVitalityIconCell_loadout vitality = null!;
+
+    /// <summary>What is seen only of a hero, and what only of an empty place.</summary>
+    SceneObject[] filled = [], empty = [];
+
+    SceneObject redPoint = null!;
+
+    public UIClickable button { get; private set; } = null!;
+
+    public HeroDefinition? hero { get; private set; }
+
+    /// <summary>Heard when somebody else has the place.</summary>
+    public event Action? heroChanged;
+
+    public static SceneObject Build(RectTransform place, Action<LoadoutUIListBanner> press, Action<LoadoutUIListBanner, int> cycle)
+    {
+        var banner = new LoadoutUIListBanner
+        {
+            nameText = Lettering.Name(default, 50, Palette.paper, TextAlignment.MiddleLeft),
+            redPoint = Marks.News(Place.At(176, -8, 40, 40)),
+        };
+        var ribbon = Ribbon.Build();
+        banner.ribbon = ribbon.Get<Ribbon>()!;
+        var look = new ControlLook();
+        SceneObject framed = new("Picture", Place.All()), ring = Marks.DashedRing(Place.InMiddle(116, 116));
+        foreach (var part in Portrait.Framed(default, Portrait.broadRing)) framed.Add(part);
+        banner.face = framed.GetBelow<Portrait>(inactive: true)!;
+        var mark = Marks.Mark(Place.InMiddle(36, 36), "sword", Palette.paper);
+        banner.classImage = mark.Get<Image>()!;
+        var corner = Place.At(portraitFrom + portrait - classMark + 8, 90, classMark, classMark);
+        var badge = new SceneObject("Class", corner) { Panels.Badge(rim: 4), mark };
+        var (morale, rarity) = (banner.Morale(), RarityFrame.Build());
+        banner.vitality.headFrame = rarity.Get<RarityFrame>()!;
+        var name = new SceneObject("Name", Place.At(namesFrom, 8, tokensFrom - namesFrom - 12, 66))
+        {
+            banner.nameText, new TextOutline { Width = 5, Colour = Palette.ink },
+        };
+        var invitation = new SceneObject("Invitation", Place.At(namesFrom, 33, 300, 66))
+        {
+            Lettering.Name("LOADOUT/PROMPT_ASSIGN", 50, Palette.softInk, TextAlignment.MiddleLeft),
+        };
+        (banner.filled, banner.empty) = ([framed, badge, morale, name, rarity], [ring, invitation]);
+        var upgrades = new SceneObject("Upgrades", Place.All());
+        foreach (var type in (HeroUpgradeTypeEnum[])[HeroUpgradeTypeEnum.Attack, HeroUpgradeTypeEnum.Hp, HeroUpgradeTypeEnum.Skill])
+            upgrades.Add(LoadoutUIUpgradeIcon.Build(
+                Place.At(tokensFrom + upgrades.Children.Count * tokenStep, (height - token) / 2, token, token), type));
+        var visibility = UIVisibilityPivot.From(-Vector2.UnitX, new(0.5f));
+        banner.cloth = visibility;
+        var made = new SceneObject("Place", place)
+        {
+            banner, look, banner.vitality, Controls.TouchArea(place.SizeDelta),
+            new SceneObject("Cloth", Place.At(0, 0, width, height))
+            {
+                visibility, ribbon, name, morale, upgrades, invitation,
+                new SceneObject("Portrait", Place.At(portraitFrom, (height - portrait) / 2, portrait, portrait))
+                {
+                    rarity, Controls.Face(look, Controls.Content(look, framed, ring)),
+                },
+                badge, banner.redPoint,
+            },
+        }.Pressable(() => press(banner));
+        banner.button = made.Get<UIClickable>()!;
+        made.Get<UINavigable>()!.consumeHorizontalNavigation = true;
+        var steps = new UITweakHandler();
+        steps.horizontalStep += step => cycle(banner, step);
+        made.Add(steps);
+        return made;
+    }
+
+    SceneObject Morale()
+    {
+        const float flame = 38, length = 116;
+        var bar = Marks.Bar(Place.At(flame + 10, 6, length, 26), 1, parts: 4);
+        var blinking = new Animator(HeroVitalityCell.blinking) { InRealTime = true };
+        bar.Add(new CanvasGroup());
+        bar.Add(blinking);
+        var icon = Marks.Icon(Place.At(0, 0, flame, flame), "morale");
+        vitality = new()
+        {
+            head = face, bar = bar.Get<ScaleBar>()!, barAnimator = blinking, moraleIcon = icon.Get<Image>()!,
+            moraleText = Lettering.Name(Words.Plain(""), 32, Palette.paper, TextAlignment.MiddleLeft),
+        };
+        return new("Morale", Place.At(namesFrom, 78, 230, flame))
+        {
+            icon, bar, new SceneObject("Number", Place.At(flame + length + 20, -2, 60, 42))
+            {
+                vitality.moraleText, new TextOutline { Width = 4, Colour = Palette.ink },
+            },
+        };
+    }
+
+    /// <summary>Gives the place to somebody, or to nobody. His cloth runs out from the edge of the screen.</summary>
+    public void SetHero(HeroDefinition? hero)
+    {
+        if (this.hero is not null && hero is not null && this.hero.id != hero.id) cloth.SetVisible(false, instant: true);
+        this.hero = hero;
+        foreach (var part in filled) part.Active = hero is not null;
+        foreach (var part in empty) part.Active = hero is null;
+        Refresh();
+        cloth.SetVisible(true, instant: false);
+        heroChanged?.Invoke();
+    }
+
+    /// <summary>Shows what has become of the hero meanwhile.</summary>
+    public void Refresh()
+    {
+        foreach (var icon in AllBelow<LoadoutUIUpgradeIcon>(inactive: true))
+            if (hero is null) icon.Object.Active = false;
+            else icon.ShowHero(hero.harbinger!);
+        ribbon.cloth = hero is null ? null : Portraits.Of(hero.id).cloth;
+        if (hero is null) return;
+        nameText.words = hero.nameTerm;
+        classImage.Sprite = Pictures.Named(hero.harbinger!.classIcon);
+        vitality.Setup(hero.harbinger);
+    }
+
+    /// <summary>Says that somebody could come, and has no place yet.</summary>
+    public void SetRedPoint(bool isOn) => redPoint.Active = isOn;
+}

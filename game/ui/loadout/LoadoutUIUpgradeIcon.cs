@@ -1,0 +1,37 @@
+using Proto;
+using Qel.Utilities;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>One thing that a hero has learnt or carries, with its level. It isn't seen on a hero who doesn't have it.</summary>
+public sealed class LoadoutUIUpgradeIcon : Component
+{
+    HeroUpgradeTypeEnum type;
+    MaskedSprite token = null!;
+
+    public static SceneObject Build(RectTransform place, HeroUpgradeTypeEnum type)
+    {
+        var icon = MaskedSprite.Build(type.ToString(), place);
+        icon.Add(new LoadoutUIUpgradeIcon { type = type, token = icon.Get<MaskedSprite>()! });
+        return icon;
+    }
+
+    public void ShowHero(HarbingerData hero)
+    {
+        var (picture, level) = type switch
+        {
+            HeroUpgradeTypeEnum.Attack => (AttributeLevelInfo.Instance.Find(hero.attackLevel)?.AttackIcon[1], hero.attackLevel),
+            HeroUpgradeTypeEnum.Hp => (AttributeLevelInfo.Instance.Find(hero.hpLevel)?.HpIcon[1], hero.hpLevel),
+            HeroUpgradeTypeEnum.Skill when hero.skill is { level: > 0 } skill =>
+                (SkillLevelInfo.Instance.Find(skill.Id * 100 + skill.level)?.SkillIcon, skill.level),
+            HeroUpgradeTypeEnum.Item when hero.equip is { } gear => (gear.icon, gear.level),
+            _ => (null, 0),
+        };
+        Object.Active = picture is not null;
+        if (picture is null) return;
+        token.image.Sprite = Pictures.Named(picture);
+        var isMark = type is HeroUpgradeTypeEnum.Attack or HeroUpgradeTypeEnum.Hp;
+        token.image.Colour = isMark ? Palette.ink : Colour.White;
+        token.level.Value = IntStringCache.GetNumber(level);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Varnhold.Skerrywar.Tutorial;
+
+/// <summary>One line of the lesson, with up to two signs of what is to be pressed: before and after the words.</summary>
+public sealed record Notification(string messageTerm,
+    TutorialIcons.IconType icon = TutorialIcons.IconType.None, TutorialIcons.IconType secondaryIcon = TutorialIcons.IconType.None)
+{
+    public static implicit operator Notification(string term) => new(term);
+
+    public static implicit operator string(Notification notification) => notification.messageTerm;
+}

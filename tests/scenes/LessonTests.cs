@@ -1,0 +1,163 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Tutorial;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.Game;
+
+/// <summary>A new player's first battle, which teaches him what he has not done yet.</summary>
+public sealed class LessonTests : IDisposable
+{
+    readonly Gamepad pad = new("Pad", 1, 2);
+    readonly Play play;
+
+    static IslandGameplayManager Battle => IslandGameplayManager.Instance;
+
+    static Island Island => Battle.currentIsland.Target!;
+
+    static EnglishSquad Squad => (EnglishSquad)Battle.squadSelector.squads[0];
+
+    static string Hint => IslandUIManager.Current.NotificationManager.GetBelow<IslandUINotification>()?.Term ?? "";
+
+    public LessonTests()
+    {
+        Settings.Open(null);
+        play = new("--size", "960x480") { isHidden = true };
+        AllScenes.hasPlayer = false;    // the title sails on by itself
+        play.WaitForBattle(static () => AllScenes.hasPlayer = true);
+        play.Frames(3);
+        while (BattleNewEnemyUIMenu.instance.isOpen) BattleNewEnemyUIMenu.instance.OnSureBtnClick();
+        InputQueue.Connect(pad);
+    }
+
+    public void Dispose()
+    {
+        AllScenes.hasPlayer = true;
+        play.Dispose();
+    }
+
+    static Vector2 OnScreen(Vector3 place) => LevelCamera.Instance.Camera.WorldToScreen(place).XY();
+
+    static Vector2 HeroOnScreen => OnScreen(Squad.HeroAgent!.worldPosition + new Vector3(0, 0.1f, 0));
+
+    static Vector2 HaloOnScreen => OnScreen(Scenes.First<TutorialHalo>()!.GetBelow<Billboard>()!.Transform.Parent!.Position);
+
+    void WaitForShip() => play.Until(static () => Island.raidsPaused, seconds: 120, frame: 0.05);
+
+    /// <summary>The same lesson with each device, in a strip of pictures.</summary>
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("touch")]
+    [InlineData("pad")]
+    public void Each_device_has_its_own_signs_and_one_order_ends_the_lesson(string device)
+    {
+        List<Texture> strip = [];
+        Use(device);
+        play.Seconds(1);
+        Keep();
+        Assert.Equal(device switch { "mouse" => "UI/Guide/RotateMouse", "touch" => "UI/Guide/RotateTouch", _ => "UI/Guide/Rotate" }, Hint);
+        LevelCamera.Instance.Yaw += 25;
+        play.Seconds(1);
+        Keep();
+        Assert.Equal(device switch { "mouse" => "UI/Guide/ZoomMouse", "touch" => "UI/Guide/ZoomTouch", _ => "UI/Guide/Zoom" }, Hint);
+
+        WaitForShip();
+        play.Seconds(1);
+        Keep();
+        Assert.Equal(device switch { "mouse" => "UI/Guide/SelectMouse", "touch" => "UI/Guide/SelectTouch", _ => "UI/Guide/Select" }, Hint);
+        Choose();
+        play.Seconds(1.5);
+        Keep();
+        Assert.Equal(device switch { "mouse" => "UI/Guide/MoveMouse", "touch" => "UI/Guide/MoveTouch", _ => "UI/Guide/MovePad" }, Hint);
+        Assert.Equal((Squad, 1f), (Battle.squadSelector.selected, Time.Scale));
+        Send();
+        play.Seconds(0.7);
+        Keep();
+        Artifacts.Save(Artifacts.Sheet(strip, columns: 1), "lesson/" + device);
+        Assert.Equal("UI/Guide/Defend", Hint);
+        Assert.False(Island.raidsPaused || Battle.islandStateTree.tutorialState.IsActive);
+        Assert.True(FirstSteps.AreLearnt(FirstStep.Orders | FirstStep.Turning) && !FirstSteps.AreLearnt(FirstStep.Nearing));
+        play.Seconds(4);
+        Assert.StartsWith("UI/Guide/Zoom", Hint, StringComparison.Ordinal);    // that is still to be learnt
+
+        void Keep() => strip.Add(play.Picture);
+
+        void Choose()
+        {
+            if (device == "mouse") play.Click(HeroOnScreen);
+            else if (device == "touch") Tap(HeroOnScreen);
+            else Press(PadButton.RightShoulder);
+        }
+
+        void Send()
+        {
+            var place = HaloOnScreen;
+            if (device == "touch") Tap(place);
+            else if (device == "mouse")
+            {
+                InputQueue.MoveMouse(place);
+                play.Frames(2);
+                play.Press(PointerButton.Right);
+            }
+            else
+            {
+                InputQueue.Tilt(pad, PadAxis.LeftY, 1);
+                play.Seconds(0.4);
+                InputQueue.Tilt(pad, PadAxis.LeftY, 0);
+                play.Frames(3);
+                Press(PadButton.South);
+            }
+        }
+    }
+
+    [Fact]
+    public void Who_gives_an_order_unasked_has_nothing_to_learn()
+    {
+        var goal = Island.navSpotter.spots.First(static spot => !spot.HasController());
+        Battle.squadSelector.SelectSquad(Squad, playSound: false);
+        play.Frames();
+        SquadOrders.OrderMove(Squad, goal);
+        play.Seconds(1);
+        Assert.Equal(("", false), (Hint, Battle.islandStateTree.tutorialState.IsActive));
+        play.Until(static () => Island.raid.waves[0].landings[0].ship is { landed: true }, seconds: 120, frame: 0.05);    // nothing has held it
+        Assert.False(Island.raidsPaused);
+    }
+
+    [Fact]
+    public void Ships_do_not_wait_for_ever_and_no_hint_covers_a_menu()
+    {
+        WaitForShip();
+        play.Seconds(1);    // until the hint before has faded
+        Assert.StartsWith("UI/Guide/Select", Hint, StringComparison.Ordinal);
+        LevelPauser.Instance.SetPaused(true);
+        play.Seconds(1);
+        Assert.Equal("", Hint);
+        LevelPauser.Instance.SetPaused(false);
+        play.Seconds(1);
+        Assert.StartsWith("UI/Guide/Select", Hint, StringComparison.Ordinal);
+        play.Until(static () => !Island.raidsPaused, seconds: 61, frame: 0.1);
+    }
+
+    void Use(string device)
+    {
+        if (device == "mouse") InputQueue.MoveMouse(new(30, 200));
+        else if (device == "touch") Tap(new(30, 200));
+        else Press(PadButton.Back);
+        play.Frames(2);
+    }
+
+    void Tap(Vector2 place)
+    {
+        InputQueue.BeginTouch(1, place);
+        play.Frames(3);
+        InputQueue.EndTouch(1, place);
+        play.Frames(2);
+    }
+
+    void Press(PadButton button)
+    {
+        InputQueue.Press(pad, button);
+        play.Frames(3);
+        InputQueue.Release(pad, button);
+        play.Frames(2);
+    }
+}

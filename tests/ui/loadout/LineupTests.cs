@@ -1,0 +1,141 @@
+using Proto;
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>Who goes into a battle, from the chart to the landing, with the game's own server.</summary>
+public sealed class LineupTests : IDisposable
+{
+    readonly Play play;
+
+    static LoadoutUI Screen => LoadoutUI.instance;
+
+    static LoadoutUIListBanner[] Banners => [.. Screen.AllBelow<LoadoutUIListBanner>(inactive: true)];
+
+    static IEnumerable<int> Lineup => Banners.Select(static banner => banner.hero?.id ?? 0);
+
+    static IslandGameplayManager Battle => IslandGameplayManager.Instance;
+
+    static IEnumerable<int> Ashore =>
+        Battle.currentIsland.Target!.playerFaction.squads.OfType<EnglishSquad>().Select(static squad => squad.hero!.id);
+
+    static long Bread => (long)DataManager.Player!.GetPhysical().count;
+
+    public LineupTests()
+    {
+        Settings.Open(null);    // nobody has been sent anywhere yet
+        play = new("--size", "320x180") { isHidden = true };
+    }
+
+    public void Dispose() => play.Dispose();
+
+    /// <summary>Wins some islands, and sails to the next one.</summary>
+    void SailTo(int place, int won)
+    {
+        play.OpenChart();
+        Conquest.Win(won, play.WaitFor);
+        CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[place]);
+        play.WaitFor(static () => LoadoutUI.hasInstance && Screen.isOpen);
+    }
+
+    static void Click(SceneObject under, string name) =>
+        under.AllBelow<UIClickable>().First(button => button.Name == name).OnClick();
+
+    static void Defend() => Click(Screen.Object, "Defend");
+
+    [Fact]
+    public void Exactly_those_who_were_chosen_defend_the_island_and_go_again_next_time()
+    {
+        SailTo(place: 1, won: 1);
+        Assert.Equal(ConfigInfo.Of(102).Order().Append(0), Lineup.OrderBy(static id => id == 0 ? int.MaxValue : id));
+        var (gone, stays) = (Banners[0].hero!.id, Banners[2].hero!.id);
+
+        Banners[0].button.OnClick();
+        var popup = LoadoutReplacePopup.instance;
+        Click(popup.Object, "Entry");    // nobody else is free
+        Assert.Equal((0, false), (Lineup.First(), popup.isOpen));
+        Banners[3].button.navigable!.ConsumeNavigation(Vector2.UnitX);
+        Banners[3].button.navigable!.ConsumeNavigation(Vector2.UnitX);    // nobody again
+        Assert.Equal(0, Lineup.Last());
+        var chosen = Lineup.Where(static id => id > 0).ToList();
+        Assert.DoesNotContain(gone, chosen);
+
+        var bread = Bread;
+        play.Frames();
+        Defend();
+        Defend();    // the second press does nothing
+        play.WaitForBattle();
+        Assert.Equal(chosen, Ashore);
+        Assert.Equal(bread - 5, Bread);
+
+        Battle.levelLeaver.RestartLevel();
+        play.Until(static () => !Screen.isOpen);
+        play.WaitFor(static () => Screen.isOpen);
+        Assert.Equal([.. chosen, 0, 0], Lineup);
+        Assert.Contains(stays, Lineup);
+    }
+
+    [Fact]
+    public void Who_is_refused_a_battle_is_told_why_and_can_choose_anew()
+    {
+        SailTo(place: 1, won: 1);
+        var level = Battle.currentIsland.Target!.levelNode.levelState.levelTopology!.levelSetting;
+        level.index = 9;    // nobody can sail there yet
+        play.Frames();
+        Defend();
+        level.index = 2;
+        play.WaitFor(static () => Battle.battleState == IslandGameplayManager.BattleState.NOT_ACTIVE);
+        var tips = TipManager.Instance.AllBelow<Label>().Select(static label => label.Value);
+        Assert.Contains(LocalizationHelpers.Translate("Error/3"), tips);
+        Assert.True(Screen.isOpen);
+        play.WaitForBattle();
+        Assert.Equal(3, Ashore.Count());
+    }
+
+    [Fact]
+    public void Without_bread_or_with_tired_heroes_nobody_leaves_at_once()
+    {
+        SailTo(place: 1, won: 1);
+        var player = DataManager.Player!;
+        player.GetPhysical().count = 4;
+        play.Frames();
+        Defend();
+        Assert.Equal(IslandGameplayManager.BattleState.NOT_ACTIVE, Battle.battleState);
+        Assert.Contains(new Words("LOADOUT/BREAD_IN").With("Minutes", "5").ToString(),
+            TipManager.Instance.AllBelow<Label>().Select(static label => label.Value));
+
+        player.GetPhysical().count = 5;
+        Banners[0].hero!.harbinger!.SetVitality(5);
+        Banners[1].hero!.harbinger!.SetVitality(20);
+        Defend();
+        var message = MessageBoxManagerUIMenu.instance;
+        Assert.Contains(new Words("LOADOUT/TIRED").With("Number", "3").ToString(),
+            message.AllBelow<Label>().Select(static label => label.Value));
+        Click(message.Object, "Left");
+        Assert.Equal((false, true), (message.isOpen, Screen.isOpen));
+        Defend();
+        Click(message.Object, "Right");
+        Assert.Equal(IslandGameplayManager.BattleState.REQUESTING, Battle.battleState);
+    }
+
+    [Fact]
+    public void An_island_with_all_its_stars_can_be_skipped()
+    {
+        SailTo(place: 0, won: 1);
+        var player = DataManager.Player!;
+        var (bread, coins) = (Bread, player.GetGold().count);
+        Click(Screen.Object, "Skip");
+        Click(MessageBoxManagerUIMenu.instance.Object, "Right");
+        var rewards = LoadoutRewardUI.instance;
+        play.WaitFor(() => rewards.isOpen);
+        Assert.Equal((bread - 5, coins, 1), (Bread, player.GetGold().count, player.skipBattleRemaining));
+        play.Save("lineup/skipped");
+        Click(rewards.Object, "Take");
+        play.WaitFor(() => !rewards.isOpen);
+        Assert.True(player.GetGold().count > coins);
+        Assert.True(Screen.isOpen);
+    }
+}
