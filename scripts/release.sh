@@ -10,10 +10,10 @@ command -v zip >/dev/null || need zip zip
 fonts=(Vollkorn:semibold Vollkorn:bold Vollkorn:black
     "Noto Serif:bold" "Noto Naskh Arabic:bold" "Noto Serif Thai:bold" "Noto Serif CJK SC:bold")
 
-# publish SYSTEM FOLDER
+# publish SYSTEM FOLDER OPTIONS
 publish() {
     rm -rf "$2"
-    dotnet publish "$here/app" -c Release -r "$1" --self-contained -p:PublishReadyToRun=true \
+    dotnet publish "$here/app" -c Release -r "$1" --self-contained -p:PublishReadyToRun=true "${@:3}" \
         --artifacts-path "$here/artifacts/release/build" -o "$2" -v quiet --nologo
     rm -f "$2"/lib*.pdb    # for who debugs the libraries; larger than all else
     mkdir "$2/content/fonts"
@@ -32,7 +32,7 @@ for system in "$@"; do
     rm -f "$archive".*
     case $system in
         linux)
-            publish linux-x64 Skerrywar
+            publish linux-x64 Skerrywar -p:PublishSingleFile=true    # players find it at once among few files
             tar -czf "$archive.tar.gz" Skerrywar ;;
         windows)
             publish win-x64 Skerrywar
