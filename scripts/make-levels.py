@@ -22,7 +22,7 @@ gently = 0.97                                   # where a new kind of raiders co
 
 # The economy's dials for islands; n is the level's number
 purse = lambda n: 30 + 2 * n                    # coins that all raiders of one battle carry
-first_coins = lambda n: 25 + n // 2             # for the first win
+first_coins = lambda n: 30 + n // 2             # for the first win
 first_runes = lambda n: 2 if n > 10 else 1
 star_coins = lambda n: 15                       # first star
 star_gems, star_harvest = 5, 2                  # second and third star

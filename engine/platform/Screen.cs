@@ -67,6 +67,16 @@ public static unsafe class Screen
         }
     } = 1;
 
+    /// <summary>How many pictures a second the display shows.</summary>
+    public static int RefreshRate
+    {
+        get
+        {
+            var mode = IsOpen ? SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)) : null;
+            return mode != null && mode->refresh_rate >= 1 ? (int)MathF.Round(mode->refresh_rate) : GameLoop.UsualFrameRate;
+        }
+    }
+
     /// <summary>Points taken for each pixel to smooth edges: 0 or 8. The device takes fewer where it can't do as many.</summary>
     public static int Samples { get; set; }
 

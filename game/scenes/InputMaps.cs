@@ -14,8 +14,6 @@ static class InputMaps
             { "CameraZoomDigital", Key.F, Key.R },
             { "CameraZoomDigital", Key.Minus, Key.Equal },
             { "CameraZoomDigital", Key.KeypadMinus, Key.KeypadPlus },
-            { "ChartMove", Key.A, Key.D },
-            { "NextChapter", Key.N },
             { "SelectSquad1", Key.Digit1 },
             { "SelectSquad2", Key.Digit2 },
             { "SelectSquad3", Key.Digit3 },
@@ -30,10 +28,17 @@ static class InputMaps
             { "ActiveAbility5", Key.N },
             { "ActiveAbility6", Key.M },
             { "ManualSlomo", Key.LeftShift },
-            { "Screenshot", Key.F12 },
-            { "Pause", Key.Escape },
             { "Pause", Key.P },
-            { "Unpause", Key.P },
+            { "Pause", Key.Escape },
+        },
+        new(ControllerKind.Keyboard, KeyAssignmentHelpers.chart)
+        {
+            { "ChartMove", Key.A, Key.D },
+            { "NextChapter", Key.N },
+        },
+        new(ControllerKind.Keyboard, KeyAssignmentHelpers.menus)
+        {
+            { "Screenshot", Key.F12 },
             { "ShowFrameRate", Key.F3 },
             { "ShowInside", Key.F4 },
             { "UIHorizontal", Key.Left, Key.Right },
@@ -63,7 +68,6 @@ static class InputMaps
             { "GameplayDeselect", PadButton.East },
             { "ManualSlomo", PadButton.RightStick },
             { "Pause", PadButton.Start },
-            { "Unpause", PadButton.Start },
             { "UIHorizontal", PadAxis.LeftX },
             { "UIHorizontal", PadButton.Left, PadButton.Right },
             { "UIVertical", PadAxis.LeftY },

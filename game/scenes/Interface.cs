@@ -28,6 +28,7 @@ static class Interface
                     TitleMenu.Build(),
                     PauseUIManager.Build(),
                     SettingsMenu.Build(),
+                    CreditsUI.Build(),
                     BattleNewEnemyUIMenu.Build(),
                     NewHeroGetUIContainer.Build(),
                     FindBoxContainer.Build(),

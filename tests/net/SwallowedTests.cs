@@ -26,7 +26,7 @@ public sealed class SwallowedTests : NetTest
         {
             while (await from.WaitAsync(default))
                 while (from.TryReceive(out var packet))
-                    if (isReply && swallows) swallowed++;
+                    if (isReply && swallows) swallowed += packet.name == "shop.buyGoods" ? 1 : 0;    // the game asks other things too
                     else to.Send(packet);
             to.Dispose();
         }

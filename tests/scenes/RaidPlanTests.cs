@@ -12,7 +12,8 @@ public sealed class RaidPlanTests
         var manager = IslandGameplayManager.Instance;
         var (raid, level) = (manager.currentIsland.Target!.raid, manager.currentIsland.Target!.levelNode.levelState);
         Assert.Equal(level.wavesCount, raid.waves.Count);
-        Assert.InRange(raid.TotalBountyWeight, level.wavesCount * level.bountyPerWave, 2 * level.wavesCount * level.bountyPerWave);
+        var asked = level.wavesCount * level.bountyPerWave;
+        Assert.InRange(raid.TotalBountyWeight, 0.85f * asked, 2 * asked);    // a boat that finds no berth stays at home
         for (var i = 1; i < raid.waves.Count; i++)
             Assert.InRange(raid.waves[i].startTime - raid.waves[i - 1].startTime, level.minWaveSpacing, level.maxWaveSpacing + 2);
         Assert.All(raid.waves.SelectMany(static wave => wave.landings), static landing =>

@@ -64,9 +64,9 @@ sealed unsafe class ScreenMemory(GL gl)
     /// <summary>Binds the finished picture for reading, one colour a pixel.</summary>
     public void Read()
     {
-        if (!isStale && shape == Wanted)
+        if (!isStale && shape == Wanted && shape.Samples > 0)
         {
-            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, shape.Samples == 0 ? frame : smooth);
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, smooth);
             return;
         }
         Paint();

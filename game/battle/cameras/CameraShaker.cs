@@ -29,11 +29,11 @@ public sealed class CameraShaker : Singleton<CameraShaker>, IslandGameplayManage
 
     float DeltaTime => Maths.Lerp(Time.RealDelta, Time.Delta, timeScaleEffect);
 
-    /// <param name="amount">How much to add: 1 takes the shaking nine tenths of the way to the strongest. Without a battle nothing
-    /// shakes.</param>
+    /// <param name="amount">How much to add: 1 takes the shaking nine tenths of the way to the strongest. Without a battle, and
+    /// for players who don't want it, nothing shakes.</param>
     public static void AddShake(float amount)
     {
-        if (HasInstance) Instance.trauma = 1 - (1 - Instance.trauma) * MathF.Pow(10, -amount);
+        if (HasInstance && Profile.settings.shake) Instance.trauma = 1 - (1 - Instance.trauma) * MathF.Pow(10, -amount);
     }
 
     /// <summary>Moves another camera, which shows the same battle, in the same way.</summary>

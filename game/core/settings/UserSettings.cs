@@ -9,6 +9,9 @@ public sealed class UserSettings
     /// <summary>The smallest part of the screen that the interface keeps to.</summary>
     public const float minSafeArea = 0.9f;
 
+    /// <summary>The <see cref="targetFramerate"/> that follows the screen.</summary>
+    public const int ratedByScreen = 0;
+
     public enum Language
     {
         English, French, Italian, German, Spanish, Japanese, Portugese, Russian, ChineseSimplified, ChineseTraditional, Korean, Turkish,
@@ -60,13 +63,21 @@ public sealed class UserSettings
 
     public Language language { get; set; } = SystemLanguage;
     public PcScaleMode pcScaleMode { get; set; }
+    /// <summary>Whether the game filled the screen when it was last seen.</summary>
+    public bool fullScreen { get; set; }
+
     public bool vSync { get; set; } = true;
 
-    /// <summary>How many frames a second are drawn without <see cref="vSync"/>.</summary>
+    /// <summary>
+    /// How many frames a second are drawn without <see cref="vSync"/>; <see cref="ratedByScreen"/> for as many as the screen shows.
+    /// </summary>
     public int targetFramerate { get; set; } = 30;
 
     public AntiAliasing antiAliasingLevel { get; set; } = AntiAliasing.MSAA8x;
     public bool showBlood { get; set; } = true;
+
+    /// <summary>Whether heavy blows shake the view. See <see cref="SetShake"/>.</summary>
+    public bool shake { get; set; } = true;
 
     /// <summary>The part of the screen that the interface keeps to.</summary>
     public float displaySafeArea
@@ -118,12 +129,19 @@ public sealed class UserSettings
         return Language.English;
     }
 
+    /// <summary>Switches the shaking of the view, and with it the zoom that jumps all the way.</summary>
+    public void SetShake(bool on)
+    {
+        if (on != shake) suppressCameraZoomSnap = !suppressCameraZoomSnap;
+        shake = on;
+    }
+
     /// <summary>Makes the choices count for the whole game.</summary>
     /// <param name="markDirty">Whether the choices differ from what is stored.</param>
     public void Apply(bool markDirty)
     {
         Screen.VerticalSync = vSync ? 1 : 0;
-        GameLoop.FrameRate = vSync ? GameLoop.UsualFrameRate : targetFramerate;
+        GameLoop.FrameRate = vSync ? GameLoop.UsualFrameRate : targetFramerate == ratedByScreen ? Screen.RefreshRate : targetFramerate;
         Screen.Samples = antiAliasingLevel == AntiAliasing.None ? 0 : 8;
         Shader.Globals.Switch("_BLOOD_ON", showBlood);
         onUpdated?.Invoke(this);

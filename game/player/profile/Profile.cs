@@ -42,10 +42,26 @@ public static class Profile
         LocalizationHelpers.LanguageChanged += KeepLanguage;
         KeepLanguage();
         settings.Apply(markDirty: false);
+        if (settings.fullScreen) Screen.FullScreen = true;
+        Screen.SizeChanged -= KeepFullScreen;
+        Screen.SizeChanged += KeepFullScreen;
         ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
     }
 
-    static void KeepLanguage() => settings.language = UserSettings.LanguageFromName(LocalizationHelpers.CurrentLanguage);
+    /// <summary>Players also switch to the full screen with keys of the system.</summary>
+    static void KeepFullScreen()
+    {
+        if (settings.fullScreen == Screen.FullScreen) return;
+        settings.fullScreen = Screen.FullScreen;
+        SaveSettings();
+    }
+
+    /// <summary>Lets all who ask for the player's language hear the same.</summary>
+    static void KeepLanguage()
+    {
+        settings.language = UserSettings.LanguageFromName(LocalizationHelpers.CurrentLanguage);
+        StoredPreferences.SetInt(PlayerPrefKey.PlayerLanguage, (int)LanguageSettings.CurrentLanguage);
+    }
 
     /// <summary>Resets all settings except the buttons of the gamepad, which are a habit.</summary>
     public static void ResetSettings(bool markDirty)

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Lets keys, the gamepad's button and a lost gamepad pause a battle, and shows the pause menu meanwhile.</summary>
 public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
 {
-    static readonly InputActionReference pauseAction = "Pause", unpauseAction = "Unpause";
+    static readonly InputActionReference pauseAction = "Pause", leaveMenu = "UICancel";
 
     IslandGameplayManager manager = null!;
 
@@ -28,11 +28,10 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
     {
         if (manager.levelPauser.hasJustChanged) return;    // the menu has already used the same key press
         var player = InputPlayer.Get(0);
-        if (!manager.levelPauser.paused)
-        {
-            if (player[pauseAction.id].Pressed) Pause();
-        }
-        else if (player[unpauseAction.id].Pressed) manager.levelPauser.SetPausedWithSound(false, withSound: true);
+        if (!player[pauseAction.id].Pressed) return;
+        if (!manager.levelPauser.paused) Pause();
+        // A key that also leaves menus first closes those over the pause
+        else if (!player[leaveMenu.id].Pressed && UIManager.Instance.topAcceptsInput) manager.levelPauser.SetPausedWithSound(false, withSound: true);
     }
 
     public void Pause()

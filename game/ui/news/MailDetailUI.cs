@@ -59,7 +59,7 @@ public sealed class MailDetailUI : Component
     public static string InPlayersLanguage(string text)
     {
         if (!text.StartsWith('[')) return text;
-        var language = LanguageSettingInfo.Instance._table.Find(static row => row.LanguageKey == LocalizationHelpers.CurrentCode)?.number;
+        var language = (int)LanguageSettings.CurrentLanguage;
         try
         {
             var texts = JsonDocument.Parse(text).RootElement.EnumerateArray().ToList();

@@ -110,7 +110,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
 
     void OnTutorialStateChanged(bool isActive)
     {
-        if (isActive) context.isTeaching = hasPlayer() && Profile.campaign?.prefs.skipTutorial != true;
+        if (isActive) context.isTeaching = UIManager.HasInstance && hasPlayer() && Profile.campaign?.prefs.skipTutorial != true;
         else HoldRaid(false);    // whatever has ended the tutorial
     }
 
@@ -215,6 +215,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
 
     void Show(Step next)
     {
+        if (next == Step.None && step == Step.None) return;
         notice?.Close();
         notice = null;
         (step, stepAge, context.goal) = (next, 0, null);

@@ -11,6 +11,7 @@ public sealed class TutorialIcons : Component
     }
 
     /// <summary>A mouse with its first button, its second one or its wheel lit.</summary>
+    [ByValue]
     public sealed record MouseIcons(Sprite Mouse1, Sprite Mouse2, Sprite MouseWheel);
 
     // Set by the scene

@@ -73,6 +73,9 @@ public abstract class GeneratedMenu : UIScreen
         Words words, string[] options, bool optionsAreTerms, Func<int> get, Func<int, bool> set, Transform? parent = null) =>
         Fill(Copy(multiSelectWidgetPrefab, parent).SetOptions(options, optionsAreTerms), words, get, set);
 
+    /// <summary>Adds a row whose options somebody else puts in.</summary>
+    public MultiSelectWidget AddMultiSelectWidget(Transform? parent = null) => Copy(multiSelectWidgetPrefab, parent);
+
     public MultiSelectWidget AddOnOffWidget(Words words, Func<bool> get, Func<bool, bool> set, Transform? parent = null) =>
         Fill(Copy(multiSelectWidgetPrefab, parent).OnOff(), words, () => get() ? 1 : 0, value => set(value != 0));
 

@@ -4,9 +4,9 @@ namespace Varnhold.Skerrywar.UI;
 public static class Widgets
 {
     /// <summary>Size of a row in the settings. Its control takes the right part.</summary>
-    public static readonly Vector2 row = new(538, 100);
+    public static readonly Vector2 row = new(748, 88);
 
-    const float scaleWidth = 328, switchWidth = 122, disc = 68;
+    const float scaleWidth = 328, choiceWidth = 440, switchWidth = 122, disc = 68;
 
     public static ButtonWidget Button(float width = 320, bool leads = false)
     {
@@ -74,8 +74,8 @@ public static class Widgets
             new SceneObject("Name", new RectTransform()) { value, new RtSizeTransfer { horizontal = true, vertical = true } },
         };
         ((RectTransform)names.Transform).SizeDelta = new(-2 * (disc + 18), 0);
-        var choice = new SceneObject("Choice", AtEnd(scaleWidth, disc)) { back, names, on };
-        var (control, label) = Row("Options", 0, choice);
+        var choice = new SceneObject("Choice", AtEnd(choiceWidth, disc)) { back, names, on };
+        var (control, label) = Row("Options", scaleWidth - choiceWidth, choice);
         var look = new RowLook { ground = new() { Radius = 18, CatchesPointer = false }, words = label, content = new() };
         control.Add(look);
         control.Add(look.content);

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Tutorial;
 using Varnhold.Skerrywar.WorldEnvironment;
 using static Varnhold.Skerrywar.WorldEnvironment.WorldWeather;
 
@@ -141,6 +142,7 @@ public sealed class WeatherTests : WorldTest
         environment.OnSetup(island);
         Assert.Equal(0.45f, environment.day.value);
         var states = battle.islandStateTree;
+        battle.GetBelow<StartLevelTutorial>(inactive: true)?.Destroy();    // it would end a lesson that nobody takes
         states.islandState.Activate();
         states.playState.SetActive(plays);
         states.tutorialState.SetActive(isTaught);

@@ -22,14 +22,15 @@ public sealed class ReachTests : IDisposable
     {
         LocalizationHelpers.Reset();
         play = new("--size", "960x540") { isHidden = true };
-        play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen && UIManager.Instance.topAcceptsInput);
+        play.WaitFor(static () => DataManager.Player is not null
+            && TitleMenu.hasInstance && TitleMenu.instance.isOpen && UIManager.Instance.topAcceptsInput);
         var title = TitleMenu.instance;
         AssertReach(title, 4);
         setFocus.Invoke(title, [title.Object.Child("Settings")!.Get<IUINavigable>()]);
         play.Press(Key.Down);
         Assert.Equal("Start", Focus);
         Open(title, "Settings");
-        AssertReach(SettingsMenu.instance, 4);
+        AssertReach(SettingsMenu.instance, 10);
         play.Press(Key.Escape);
         Assert.Equal((title, "Settings"), (Top, Focus));
         Open(title, "Language");
@@ -73,7 +74,7 @@ public sealed class ReachTests : IDisposable
             Press(PadButton.East);
         }
         Open(pause, "Beside/Settings");
-        AssertReach(SettingsMenu.instance, 4);
+        AssertReach(SettingsMenu.instance, 10);
         Press(PadButton.East);
         Assert.Equal((pause, "Settings"), (Top, Focus));
         Press(PadButton.East);

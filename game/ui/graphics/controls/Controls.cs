@@ -105,6 +105,17 @@ public static class Controls
         }.Pressable(press);
     }
 
+    /// <summary>A line of a list with nothing but words. The chosen one is lit.</summary>
+    public static SceneObject Line(string name, Vector2 size, Words words, Action press, float letters = Lettering.button)
+    {
+        var look = new RowLook { ground = new() { Radius = 18 }, words = Lettering.Plain(words, letters), content = new() };
+        return new SceneObject(name, new RectTransform { SizeDelta = size })
+        {
+            look, look.ground, look.content,
+            new SceneObject("Words", Place.Between(24, 24)) { look.words },
+        }.Pressable(press);
+    }
+
     /// <summary>A switch with two ends. It has the lamp's colour while it is on.</summary>
     public static SceneObject Switch(string name, RectTransform place, bool isOn, Action<bool>? changed = null)
     {

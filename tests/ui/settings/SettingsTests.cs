@@ -1,0 +1,114 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>The pages of the settings, as a player goes through them at the title.</summary>
+public sealed class SettingsTests : IDisposable
+{
+    readonly Play play = new("--size", "960x480") { isHidden = true };
+
+    static SettingsMenu Menu => SettingsMenu.instance;
+
+    public SettingsTests()
+    {
+        LocalizationHelpers.Reset();
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.hasInstance && TitleMenu.instance.isTop
+            && UIManager.Instance.topAcceptsInput);
+        play.Seconds(1);
+        play.Click(TitleMenu.instance.Object.Child("Settings")!.Transform.Position.XY());
+        play.Seconds(0.5);
+    }
+
+    public void Dispose()
+    {
+        play.Dispose();
+        Settings.Open(null);
+        LocalizationHelpers.Reset();
+    }
+
+    [Fact]
+    public void Every_page_opens_and_says_what_it_is_about()
+    {
+        var pad = new Gamepad("Pad", 1, 2);
+        InputQueue.Connect(pad);
+        play.Frames(2);
+        Menu.CloseMenu();
+        Menu.OpenMenu();
+        play.Seconds(0.5);
+        foreach (var page in (string[])["Sound", "Picture", "Keys", "Gamepad", "Language", "Account"])
+        {
+            Open(page);
+            play.Save($"settings/{page}");
+            Assert.True(Menu.Object.Child($"Panel/{page}")!.Active);
+        }
+        Open("Language");
+        var german = Menu.AllBelow<LanguageBtn>().Single(static b => b.GetBelow<Label>()!.Value == "Deutsch");
+        Click(german);
+        Assert.Equal("Einstellungen", Menu.Object.Child("Panel/Title")!.Get<Label>()!.Value);
+        Assert.Equal((int)GameLanguage.DE, StoredPreferences.GetInt(PlayerPrefKey.PlayerLanguage));
+        play.Save("settings/German");
+        Open("Credits");
+        play.Seconds(2);
+        play.Save("settings/Credits");
+        play.Press(Key.Enter);
+        Assert.True(Menu.isTop);
+        InputQueue.Disconnect(pad);
+    }
+
+    [Fact]
+    public void Keys_change_name_who_has_them_and_go_back()
+    {
+        Open("Keys");
+        var (skill, pause) = (Cap("ActiveAbility1"), Cap("Pause"));
+        Choose(skill, Key.P);
+        Assert.Equal(("P", "P"), (Shown(skill), Shown(pause)));
+        play.Frames(5);
+        play.Save("settings/taken");
+        Assert.Contains("Pause", TipManager.Instance.GetBelow<Label>()!.Value);
+        Assert.True(Clashes(skill) && Clashes(pause));
+        Choose(skill, Key.K);
+        Assert.False(Clashes(skill) || Clashes(pause));
+
+        Choose(skill, Key.Up);    // belongs to the menus
+        Assert.True(skill.isListening);
+        play.Press(Key.Escape);
+        Assert.Equal((false, "K", true), (skill.isListening, Shown(skill), Menu.isOpen));
+
+        Profile.Reset();    // as if the game were started anew
+        InputPlayer.Get(0).RestoreDefaults(ControllerKind.Keyboard);
+        Profile.GameInit();
+        skill.Refresh();
+        Assert.Equal("K", Shown(skill));
+
+        Menu.Object.Child("Panel/Keys/List")!.Get<ScrollView>()!.NormalisedPosition = Vector2.Zero;
+        play.Seconds(0.2);
+        play.Save("settings/keys-end");
+        Menu.AllBelow<ButtonWidget>().Single().OnButtonClickedHandler();
+        play.Seconds(0.5);
+        ModalOverlayPool.overlays.inUse[^1].AllBelow<ButtonWidget>().Last().OnButtonClickedHandler();
+        Assert.Equal("Z", Shown(skill));
+    }
+
+    void Open(string page) => Click(Menu.Object.Child($"Panel/Tabs/{page}")!.Get<UIClickable>()!);
+
+    void Click(Component control)
+    {
+        play.Click(control.Transform.TransformPoint(((RectTransform)control.Transform).Rect.Centre.WithZ()).XY());
+        play.Seconds(0.4);
+    }
+
+    void Choose(ControlRemapWidget cap, Key key)
+    {
+        Click(cap);
+        Assert.True(cap.isListening);
+        play.Press(key);
+    }
+
+    static ControlRemapWidget Cap(string action) => Menu.AllBelow<ControlRemapWidget>().First(cap => cap.action == action);
+
+    static string Shown(ControlRemapWidget cap) => cap.GetBelow<Label>()!.Value;
+
+    static bool Clashes(ControlRemapWidget cap) => cap.Object.Child("Clash")!.Active;
+}
