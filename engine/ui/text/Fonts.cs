@@ -5,13 +5,17 @@ namespace Engine;
 /// <summary>How heavy letters are.</summary>
 public enum FontWeight { SemiBold = 600, Bold = 700, Black = 900 }
 
-/// <summary>The fonts of the machine, in the order in which they are asked for a letter.</summary>
+/// <summary>
+/// The fonts in the order in which they are asked for a letter. Those that come with the game, in <c>content/fonts</c>, stand in for
+/// the machine's.
+/// </summary>
 public static class Fonts
 {
-    static readonly string[] installed =
+    static readonly string[] usual =
         ["Vollkorn", "Noto Serif", "Noto Naskh Arabic", "Noto Serif Thai",
             "Noto Serif CJK *", "Noto Sans CJK *", "Georgia", "Times New Roman", "serif"];
 
+    static readonly FontFolder own = new("fonts");
     static readonly Dictionary<(string Family, int Weight), FontFace?> faces = [];
     static readonly Dictionary<(FontWeight, string Region), FontChain> chains = [];
 
@@ -42,7 +46,7 @@ public static class Fonts
             chains.Clear();
             Changed();
         }
-    } = installed;
+    } = usual;
 
     static void Changed()
     {
@@ -73,7 +77,7 @@ public static class Fonts
     internal static FontFace? Face(string family, FontWeight weight)
     {
         if (faces.TryGetValue((family, (int)weight), out var face)) return face;
-        var typeface = SKFontManager.Default.MatchFamily(family, Style(weight));
+        var typeface = own.Find(family, weight) ?? SKFontManager.Default.MatchFamily(family, Style(weight));
         return faces[(family, (int)weight)] = typeface is null ? null : new(typeface);
     }
 
