@@ -10,6 +10,9 @@ public sealed class LanguageUI : Component
     Rows<LanguageBtn> buttons = null!;
     int seen;
 
+    /// <summary>The rows of the table, which comes with the first steps of the start. The settings may be ahead of it.</summary>
+    static List<LanguageSettingInfoItem> Known => (TablesConfig.Loaded(nameof(LanguageSettingInfo)) as LanguageSettingInfo)?._table ?? [];
+
     public static void Fill(Transform page)
     {
         var grid = new SceneObject("Languages", new RectTransform())
@@ -30,15 +33,14 @@ public sealed class LanguageUI : Component
 
     protected override void OnDisable() => LocalizationHelpers.LanguageChanged -= Show;
 
-    /// <summary>The table comes with the first steps of the start, which the settings may be ahead of.</summary>
     protected override void OnUpdate()
     {
-        if (seen != LanguageSettingInfo.Instance._table.Count) Show();
+        if (seen != Known.Count) Show();
     }
 
     void Show()
     {
-        var table = LanguageSettingInfo.Instance._table;
+        var table = Known;
         seen = table.Count;
         buttons.Show(table.Where(static row => row.IsOpen == 1).OrderBy(static row => row.Order), static row => row.number,
             static (button, row) => button.Show(row.Name, (GameLanguage)row.number));
