@@ -26,8 +26,11 @@ public sealed class UpgradeChecksTests : PlayerTest
         Assert.False(Upgrades.CanUpgradeHp(Eira) || Upgrades.CanLineupUpHp());
         Own(100_000, ribbons: 1000);
         Assert.True(Upgrades.CanUpgradeHp(Eira) && Upgrades.CanUpgradeAttack(Eira) && Upgrades.CanUpgradeClass(Eira));
-        Eira.UpdateFrom(new Hero { Uuid = Eira.Uuid, ConfigId = eira, StageType = (int)HeroClass.PIKEMEN, StageLevel = 1,
-            HpLevel = AttributeLevelInfo.Instance.Count, AttackLevel = 1 });
+        Eira.UpdateFrom(new Hero
+        {
+            Uuid = Eira.Uuid, ConfigId = eira, StageType = (int)HeroClass.PIKEMEN, StageLevel = 1,
+            HpLevel = AttributeLevelInfo.Instance.Count, AttackLevel = 1
+        });
         Assert.False(Upgrades.CanUpgradeHp(Eira));
     }
 
@@ -37,8 +40,11 @@ public sealed class UpgradeChecksTests : PlayerTest
         Own(100_000, ribbons: 1000);
         Assert.False(Upgrades.CanChangeClass(Eira) || Upgrades.CanFirstPromote());
         foreach (var hero in Player.GetHarbingersSorted())
-            hero.UpdateFrom(new Hero { Uuid = hero.Uuid, ConfigId = hero.Id, StageType = (int)HeroClass.MILITIA, StageLevel = 1,
-                HpLevel = 1, AttackLevel = 1 });
+            hero.UpdateFrom(new Hero
+            {
+                Uuid = hero.Uuid, ConfigId = hero.Id, StageType = (int)HeroClass.MILITIA, StageLevel = 1,
+                HpLevel = 1, AttackLevel = 1
+            });
         Assert.True(Upgrades.CanFirstPromote() && !Upgrades.CanUpgradeClass(Eira) && !Upgrades.CanUpgradeSkill(Eira));
         Assert.Equal(0, Upgrades.GetFirstAffordableJobIndex());
     }

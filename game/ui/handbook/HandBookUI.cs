@@ -157,8 +157,11 @@ public sealed class HandBookUI : PlayerScreen
     SceneObject GearPart()
     {
         const float width = cardWidth - 2 * inset, mark = 56;
-        var strip = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, 0.5f),
-            SizeDelta = new(levels.Length * width, 0) };
+        var strip = new RectTransform
+        {
+            AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, 0.5f),
+            SizeDelta = new(levels.Length * width, 0)
+        };
         var pages = new SceneObject("Levels", strip);
         for (var i = 0; i < levels.Length; i++)
             pages.Add(new SceneObject("Level", Place.At(i * width, 0, width, levelHeight))

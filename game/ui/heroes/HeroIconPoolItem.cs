@@ -28,8 +28,11 @@ public sealed class HeroIconPoolItem : Component, IPoolable
             Panels.Badge(rim: 3),
             new SceneObject("Mark", Part((1 - pictureSize) / 2, (1 + pictureSize) / 2)) { mark },
         });
-        frame.Add(new HeroIconPoolItem { head = frame.GetBelow<Portrait>(inactive: true)!, classIcon = mark,
-            rarity = rarity.Get<RarityFrame>()! });
+        frame.Add(new HeroIconPoolItem
+        {
+            head = frame.GetBelow<Portrait>(inactive: true)!, classIcon = mark,
+            rarity = rarity.Get<RarityFrame>()!
+        });
         return frame;
 
         static RectTransform Part(float from, float to) => new() { AnchorMin = new(from), AnchorMax = new(to), SizeDelta = Vector2.Zero };

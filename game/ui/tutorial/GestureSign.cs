@@ -50,8 +50,10 @@ public sealed class GestureSign : Component
         const float closed = 0.7f;
         var fading = new CanvasGroup();
         var arrows = Marks.Icon(Place.All(), "nearer");
-        var sign = new GestureSign { group = fading, pose = part =>
-            arrows.Transform.LocalScale = new(Maths.Lerp(closed, 1, Ease.Out(part))) };
+        var sign = new GestureSign
+        {
+            group = fading, pose = part => arrows.Transform.LocalScale = new(Maths.Lerp(closed, 1, Ease.Out(part))),
+        };
         return new("ZoomNode", Low(200, 200)) { sign, fading, arrows };
     }
 
