@@ -23,9 +23,9 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
         foreach (var (one, other) in faces.SelectMany((one, i) => faces.Skip(i + 1).Select(other => (one, other))))
             Assert.True(Vector3.Distance(one.Transform.LocalPosition, other.Transform.LocalPosition) > BattleHudIconCell.size * one.Scale);
         (limiter.Enabled, LevelCamera.Instance.ViewHeight) = (true, height);
-        island.play.Seconds(1);
-        foreach (var face in faces)
-            foreach (var flag in faces.ConvertAll(static other => other.flagArea))
-                Assert.False(flag.Contains(face.Transform.LocalPosition.XY() + face.ToMiddle), $"{face.squad} hides a flag");
+        island.play.Until(() => !faces.Exists(HidesFlag), seconds: 10);    // flags flutter, and faces follow them
+
+        bool HidesFlag(BattleHudIconCell face) =>
+            faces.Exists(other => other.flagArea.Contains(face.Transform.LocalPosition.XY() + face.ToMiddle));
     }
 }
