@@ -39,12 +39,25 @@ static class KillsReport
             var server = fleet.servers[chance.Next(servers)];
             server.Kill();
             await server.EndAsync();
-            server.Start();
+            await RestartAsync(server);
         }
         ending.Cancel();
         await Task.WhenAll(living);
         Console.WriteLine($"{kills - ofDatabase} kills of a server, {ofDatabase} of the database, {players} players on {servers} servers: "
             + $"{commands} commands, {compared} comparisons, {wrong} wrong");
+    }
+
+    /// <summary>Starts a server as a supervisor does: it ends again while the database is not back yet.</summary>
+    static async Task RestartAsync(ServerProcess server)
+    {
+        const int mostTries = 20;
+        for (var tries = 1; ; tries++)
+            try
+            {
+                server.Start();
+                return;
+            }
+            catch (IOException) when (tries < mostTries) { await Task.Delay(500); }
     }
 
     /// <summary>Takes gifts that come once, and learns for them.</summary>
