@@ -41,6 +41,7 @@ var reports = new Dictionary<string, Action<string[]>>
         words is [var maps, ..] ? int.Parse(maps) : 1000, words is [_, var voyages] ? int.Parse(voyages) : 4),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
+    ["texts"] = words => TextsReport.Write(words.FirstOrDefault()),
     ["figures"] = _ => FiguresReport.Write(),
     ["server"] = _ => Bench.Servers.ServerReport.Write(),
     ["fleet"] = words => Bench.Servers.FleetReport.Write(words is [var seconds] ? int.Parse(seconds) : 10),
