@@ -35,7 +35,7 @@ public static class LocalizationHelpers
     static TextTable[] Available => available ??= [.. Known.Where(static t => t == english || Content.Has(t.File))];
 
     static TextTable Current => current ??=
-        Find(Settings.GetText(setting)) ?? Find(SystemCulture.Value) ?? english;
+        Find(Settings.GetText(setting)) ?? Find(LanguageOf(SystemCulture.Value)) ?? english;
 
     /// <summary>The languages that the game has texts in.</summary>
     public static IReadOnlyList<LanguageName> Languages => [.. Available.Select(static t => t.Name)];
@@ -94,12 +94,12 @@ public static class LocalizationHelpers
         return region < 0 ? null : Array.Find(Available, t => t.Name == name[..region]);
     }
 
-    /// <summary>Finds the language of a culture or of the nearest wider one: zh-TW is a kind of zh-Hant.</summary>
-    internal static TextTable? Find(CultureInfo culture)
+    /// <summary>The language of a culture or of the nearest wider one: zh-TW is a kind of zh-Hant. Empty if the game has none.</summary>
+    internal static string LanguageOf(CultureInfo culture)
     {
         for (; culture.Name.Length > 0; culture = culture.Parent)
-            if (Array.Find(Available, t => t.Culture == culture.Name) is { } table) return table;
-        return null;
+            if (Array.Find(Known, table => table.Culture == culture.Name) is { } found) return found.Name;
+        return "";
     }
 
     /// <summary>Forgets the language, for a new start in the same process.</summary>

@@ -27,6 +27,16 @@ public sealed partial class TextsTests : InterfaceTest
         Assert.Equal(key == expected ? 1 : 0, complaints.Count);    // a missing key is logged once
     }
 
+    [Theory]
+    [InlineData("de-AT", "German")]
+    [InlineData("pt-BR", "Portuguese")]
+    [InlineData("zh-CN", "Chinese (Simplified)")]
+    [InlineData("zh-HK", "Chinese (Traditional)")]
+    [InlineData("id-ID", "Indonesian")]
+    [InlineData("nb-NO", "")]
+    public void The_first_start_speaks_as_the_computer_does(string culture, string language) =>
+        Assert.Equal(language, LocalizationHelpers.LanguageOf(new(culture)));
+
     [Fact]
     public void Labels_follow_the_language_also_those_that_were_off()
     {
