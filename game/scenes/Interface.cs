@@ -48,6 +48,8 @@ static class Interface
                     ChangeJobUIMenu.Build(),
                     MetaInventoryMenu.Build(),
                     CampaignMapOnHookContainer.Build(),
+                    VoyageStartMenu.Build(),
+                    VoyageTrainingMenu.Build(),
                     VoyageEndMenu.Build(),
                 },
                 BackButton(manager),

@@ -6,7 +6,7 @@ static class VoyageSettings
     /// <summary>The strength of raiders at the end of a voyage, and what those of a wave are worth there, at least and at most.</summary>
     static (int strength, int least, int most) LastRaids(CampaignDifficulty difficulty) => difficulty switch
     {
-        CampaignDifficulty.Easy => (25, 7, 9),
+        CampaignDifficulty.Easy => (25, 12, 15),
         CampaignDifficulty.Normal => (40, 14, 18),
         CampaignDifficulty.Hard => (60, 17, 22),
         _ => (80, 20, 26),
