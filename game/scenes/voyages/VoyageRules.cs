@@ -25,7 +25,7 @@ static class VoyageRules
     /// <summary>Factor on the way up to each new kind of raiders.</summary>
     static float Patience(CampaignDifficulty difficulty) => difficulty switch
     {
-        CampaignDifficulty.Easy => 3,
+        CampaignDifficulty.Easy => 2,
         CampaignDifficulty.Normal => 1.5f,
         _ => 1,
     };
@@ -45,8 +45,10 @@ static class VoyageRules
                 Season(SceneSettings.springShower, "month > 2.5 && month < 5.5", rain),
                 Season(SceneSettings.summerNoon, "month > 4.8 && month < 8"),
                 Season(SceneSettings.summerEvening, "month > 4.8 && month < 8", evening),
-                Season(SceneSettings.night, "month > 4.8 && month < 9", evening), Season(SceneSettings.autumnDusk, "month > 7.5 && month < 11", evening),
-                Season(SceneSettings.rain, "month > 8 && month < 11.5", rain), Season(SceneSettings.winter, "month > 10.5 || month < 2.8", rain)),
+                Season(SceneSettings.night, "month > 4.8 && month < 9", evening),
+                Season(SceneSettings.autumnDusk, "month > 7.5 && month < 11", evening),
+                Season(SceneSettings.rain, "month > 8 && month < 11.5", rain),
+                Season(SceneSettings.winter, "month > 10.5 || month < 2.8", rain)),
             Plants("Meadow", LevelObjectKind.Grass, Forests.Meadow),
             Plants("Wilderness", LevelObjectKind.Forest, Forests.Wild),
         },
