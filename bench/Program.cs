@@ -42,6 +42,7 @@ var reports = new Dictionary<string, Action<string[]>>
         words is [_, _, var difficulty, ..] ? int.Parse(difficulty) : 1, words is [_, _, _, var first] ? int.Parse(first) : 1),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
+    ["texts"] = words => TextsReport.Write(words.FirstOrDefault()),
     ["figures"] = _ => FiguresReport.Write(),
     ["server"] = _ => Bench.Servers.ServerReport.Write(),
     ["fleet"] = words => Bench.Servers.FleetReport.Write(words is [var seconds] ? int.Parse(seconds) : 10),
