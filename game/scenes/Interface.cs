@@ -41,6 +41,7 @@ static class Interface
                     RewardManagerUIMenu.Build(),
                     TrialStore.Build(),
                     NewsMenu.Build(),
+                    WarTokenUIMenu.Build(),
                     ChapterContainerUIMenu.Build(),
                     NextChapterUIContainer.Build(),
                     SignInUIContainer.Build(),

@@ -163,6 +163,14 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     void Learn()
     {
+        if (lesson?.film is > 0 and var film)
+        {
+            ADManager.Instance.PlayAd(film, "", static gift =>
+            {
+                if (gift is null) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            });
+            return;
+        }
         if (lesson?.doubt is { } doubt) MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, doubt, Send);
         else Send();
     }
