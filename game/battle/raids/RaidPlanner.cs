@@ -70,6 +70,7 @@ sealed class RaidPlanner
             changes[chance.Int(changes.Length)]();
             yield return new("Raid", GenInfo.InterruptMode.forceInterrupt);
         }
+        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave);
 
         SetTimes();
         for (var steps = Place(); steps.MoveNext();) yield return steps.Current;
