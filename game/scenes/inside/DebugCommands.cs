@@ -99,7 +99,7 @@ static class DebugCommands
     public static string? AddToInventory(HeroUpgradeDefinition thing)
     {
         if (Voyage is null) return onlyOnVoyages;
-        Profile.AddUpgradeToInventories(thing);
+        Profile.AddUpgradeToInventories(thing, starting: false);
         return null;
     }
 
@@ -107,7 +107,7 @@ static class DebugCommands
     public static string? AddAllItems()
     {
         if (Voyage is null) return onlyOnVoyages;
-        foreach (var thing in Things) Profile.AddUpgradeToInventories(thing);
+        foreach (var thing in Things) Profile.AddUpgradeToInventories(thing, starting: false);
         return null;
     }
 
