@@ -13,6 +13,9 @@ sealed class Opening : Component
 
     const float clearingSeconds = 1.2f;
 
+    /// <summary>Whether something happens there that somebody wants to see, although nobody plays.</summary>
+    static bool staysAtTitle => CommandLine.Has("screen") || CommandLine.Has("attract");
+
     /// <summary>Shows the title, in the hour and weather of the next level.</summary>
     public static IEnumerator Begin(Scene scene, SceneSetting setting)
     {
@@ -36,7 +39,7 @@ sealed class Opening : Component
         if (CommandLine.Has("screen")) StartRoutine(OpenScreen());
         while (!menu.hasStarted)
         {
-            if (!AllScenes.hasPlayer && !CommandLine.Has("screen") && preparing is not { Done: false }
+            if (!AllScenes.hasPlayer && !staysAtTitle && preparing is not { Done: false }
                 && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }

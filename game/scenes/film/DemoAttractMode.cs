@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar.HeroGeneration;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
@@ -17,7 +18,7 @@ sealed class DemoAttractMode : Component
     Timeout timeout = null!;
     Routine? film;
 
-    static IslandGameplayManager Battle => IslandGameplayManager.Instance;
+    static IslandGameplayManager Manager => IslandGameplayManager.Instance;
 
     public static SceneObject Build() => new("Film") { new Timeout(), new DemoAttractMode() };
 
@@ -40,43 +41,68 @@ sealed class DemoAttractMode : Component
         yield return FogVeil.Instance.Close();
         UIManager.Instance.CloseAllMenus();
         Scenes.First<Opening>()!.Object.Destroy();
+        try
+        {
+            Profile.user.stats = new();
+            Profile.ResumeVoyage(campaign.save = Voyage(save));
+            yield return StartRoutine(Battle(campaign));    // whatever happens there, the title comes back
+            CinematicCamera.LeaveCinematicMode();
+            if (Manager.currentIsland.Target is not null)
+                yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, Manager.LeaveSequence(reset: true)));
+        }
+        finally
+        {
+            (Profile.user.stats, Chapters.lastVisited) = (stats, visited);
+            Profile.ResumeVoyage(campaign.save = save);
+        }
+        Stack.Instance.menuState.Activate();
+        yield return Opening.Begin(Object.Scene!, visited.levelSetting.sceneSetting!);
+        timeout.ResetIdle();
+    }
 
+    static CampaignSave Voyage(CampaignSave save)
+    {
         var voyage = new CampaignSave
         {
             seed = save.seed, levelStates = save.levelStates, crew = CrewMember.Muster(),
             prefs = save.prefs with { difficulty = CampaignDifficulty.Normal },
         };
         voyage.RebuildLevelIndex();
-        Profile.user.stats = new();
-        Profile.ResumeVoyage(campaign.save = voyage);
+        return voyage;
+    }
+
+    IEnumerator Battle(Campaign campaign)
+    {
         var levels = campaign.levels;
         yield return ChartRoad.Cross(levels[Chance.Main.Int(Math.Min(firstLevel, levels.Count - 1), levels.Count)]);
-        yield return Play(voyage);
+        CinematicCamera.EnterCinematicMode();
+        var cast = campaign.save.heroes.Take(heroes).ToList();
+        foreach (var hero in cast)
+        {
+            var figure = HeroGeneratorUI.Instance.CreateFigure();
+            figure.Show(hero, hero.id);
+            figure.Paint();
+            yield return null;
+        }
+        yield return Play(cast);
         yield return FogVeil.Instance.Close();
-        CinematicCamera.LeaveCinematicMode();
-        yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, Battle.LeaveSequence(reset: true)));
-
-        (Profile.user.stats, Chapters.lastVisited) = (stats, visited);
-        Profile.ResumeVoyage(campaign.save = save);
-        Stack.Instance.menuState.Activate();
-        yield return Opening.Begin(Object.Scene!, visited.levelSetting.sceneSetting!);
+        foreach (var hero in cast) hero.monoHero!.Object.Destroy();
     }
 
     /// <summary>Lets the battle go on until it is decided, or until somebody touches something.</summary>
-    IEnumerator Play(CampaignSave voyage)
+    IEnumerator Play(List<HeroDefinition> cast)
     {
-        var island = Battle.currentIsland.Target!;
-        var conditions = Battle.GetBelow<IslandWinConditions>(inactive: true)!;
+        var island = Manager.currentIsland.Target!;
+        var conditions = Manager.GetBelow<IslandWinConditions>(inactive: true)!;
         conditions.Enabled = false;    // there is nobody to tell of the result
-        CinematicCamera.EnterCinematicMode();
-        Battle.StartVoyageBattle([.. voyage.heroes.Take(heroes)]);
+        Manager.StartVoyageBattle(cast);
         var (flight, lieutenant) = (new FilmFlight(CinematicCamera.FindInScenes()!, island), new Lieutenant(island));
         var opening = StartRoutine(FogVeil.Instance.Open(openingSeconds));
         for (float seconds = 0, left = lastView; timeout.timedOut && seconds < longestFilm && left > 0; seconds += Time.RealDelta)
         {
             lieutenant.Lead();
             flight.Step();
-            var isDecided = Battle.islandStateTree.battleState.IsActive && (island.playerFaction.agents.Count == 0
+            var isDecided = Manager.islandStateTree.battleState.IsActive && (island.playerFaction.agents.Count == 0
                 || island.raid.LastWaveLanded && island.enemyFaction.agents.Count == 0);
             if (isDecided) left -= Time.RealDelta;
             yield return null;
