@@ -35,6 +35,7 @@ static class Root
             Interface.Build(),
         };
         if (CommandLine.Has("attract")) game.Add(DemoAttractMode.Build());
+        if (CommandLine.Has("raids")) game.Child("Interface/Screens/Menus")!.Add(RaidPlanning.RaidsMenu.Build());
         return game;
     }
 

@@ -73,9 +73,9 @@ sealed class DemoAttractMode : Component
 
     IEnumerator Battle(Campaign campaign)
     {
+        CinematicCamera.EnterCinematicMode();
         var levels = campaign.levels;
         yield return ChartRoad.Cross(levels[Chance.Main.Int(Math.Min(firstLevel, levels.Count - 1), levels.Count)]);
-        CinematicCamera.EnterCinematicMode();
         var cast = campaign.save.heroes.Take(heroes).ToList();
         foreach (var hero in cast)
         {

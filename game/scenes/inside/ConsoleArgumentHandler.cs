@@ -1,4 +1,5 @@
 using System.Globalization;
+using Varnhold.Skerrywar.RaidPlanning;
 
 namespace Varnhold.Skerrywar;
 
@@ -24,6 +25,7 @@ static class ConsoleArgumentHandler
         [typeof(LanguageName)] = static () => LocalizationHelpers.Languages.Select(static name => (name.name, (object)name)),
         [typeof(LocalizationTermName)] = static () =>
             LocalizationHelpers.Terms.Select(static term => (term, (object)new LocalizationTermName(term))),
+        [typeof(RaidSketch)] = static () => RaidSketch.Names.Select(static name => (name, (object)RaidSketch.Load(name)!)),
         [typeof((int, int))] = static () => Screen.Sizes.Select(static size => ($"{size.Width}x{size.Height}", (object)size)),
     };
 

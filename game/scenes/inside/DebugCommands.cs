@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar.RaidPlanning;
 using Varnhold.Skerrywar.UI;
 using Varnhold.Skerrywar.WorldEnvironment;
 
@@ -76,6 +77,13 @@ static class DebugCommands
     [DebugCommand("Modify Raid Multiplier", DebugScope.Campaign)]
     public static string ModifyRaidMultiplier(float factor) =>
         $"Raids are {Raid.bountyScale = factor} times as large, from the next battle on";
+
+    [DebugCommand("Raid by Plan", DebugScope.Campaign)]
+    public static string FollowPlan(RaidSketch raid)
+    {
+        Raid.handmade = RaidTable.Build(raid).ToPlan("").raidDef;
+        return "So it comes to each island, from the next one on";
+    }
 
     [DebugCommand("Recruit One", DebugScope.Campaign)]
     public static string? RecruitOne(HeroDefinition hero)
