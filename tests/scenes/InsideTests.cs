@@ -55,4 +55,36 @@ public sealed class InsideTests : IDisposable
         Assert.False(menu.isOpen);
         play.WaitFor(static () => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Wiped);
     }
+    /// <summary>Does everything that is offered where the player is, each with the first word that it takes.</summary>
+    /// <param name="leaving">What leads elsewhere.</param>
+    static void DoAll(Play play, params string[] leaving)
+    {
+        foreach (var name in DebugConsole.Suggest("").Except(leaving).ToList())
+        {
+            var isNumber = name == "Modify Raid Multiplier";
+            var line = isNumber ? name + " 2" : DebugConsole.IsWhole(name) ? name : DebugConsole.Suggest(name + " ").FirstOrDefault();
+            if (line is null) continue;    // there is nothing yet that it could take
+            Assert.True(DebugConsole.IsWhole(line), line);
+            Assert.NotEqual("", DebugConsole.Run(line));
+            play.Frames(2);
+        }
+    }
+
+    [Fact]
+    public void Every_command_can_be_done_where_it_is_offered()
+    {
+        using var play = Play.OnIsland(0);
+        var before = LocalizationHelpers.CurrentLanguage;
+        DoAll(play, "Exit Level", "Lose Level", "Restart Level", "Win Level");
+        DebugConsole.Run("Restart Level");
+        play.WaitFor(static () => !IslandGameplayManager.Instance.levelLeaver.isBusy);
+        AllScenes.hasPlayer = true;    // who stays on the chart
+        DebugConsole.Run("Exit Level");
+        play.WaitForChart();
+        DoAll(play, "Sail To");
+        DebugConsole.Run(DebugConsole.Suggest("Sail To ").First());
+        play.WaitFor(static () => ChartRoad.hasLanded);
+        LocalizationHelpers.SetLanguage(before);
+        Raid.bountyScale = 1;
+    }
 }
