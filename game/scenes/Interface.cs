@@ -49,6 +49,8 @@ static class Interface
                     ChangeJobUIMenu.Build(),
                     MetaInventoryMenu.Build(),
                     CampaignMapOnHookContainer.Build(),
+                    VoyageStartMenu.Build(),
+                    VoyageTrainingMenu.Build(),
                     VoyageEndMenu.Build(),
                 },
                 BackButton(manager),

@@ -56,7 +56,7 @@ static class Lessons
         };
     }
 
-    static Lesson Class(HarbingerData hero)
+    internal static Lesson Class(HarbingerData hero)
     {
         var job = (int)hero.classJob;
         var (now, next) = (LevelOf(job, hero.classLevel), LevelOf(job, hero.classLevel + 1));
@@ -80,7 +80,7 @@ static class Lessons
 
     // Skills and gear
 
-    static Lesson Skill(HarbingerData hero)
+    internal static Lesson Skill(HarbingerData hero)
     {
         if (hero.classJob == HeroClass.MILITIA) return new("UI/SuperUpgrade/Empty", "UI/SuperUpgrade/NotKill");
         var (skill, level) = (SuperUpgradesManager.SkillOf(hero), hero.skill?.level ?? 0);
@@ -102,7 +102,7 @@ static class Lessons
         var (classLevel, _) => new Words("UI/Enhance/Skill/Unlock1").With("Class", Text(classLevel - 1)),
     };
 
-    static Lesson Gear(HarbingerData hero, EquipData worn)
+    internal static Lesson Gear(HarbingerData hero, EquipData worn)
     {
         var next = ItemInfo.Instance.Find(worn.Id * 100 + worn.level + 1);
         return new(worn.name, next?.Describe ?? worn.describe)

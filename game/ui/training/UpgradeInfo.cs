@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The card that tells of one place of a hero: what the next level brings, what it costs, and what is in the way.</summary>
@@ -92,8 +94,9 @@ public sealed class UpgradeInfo : Component
         };
     }
 
+    /// <param name="owned">How much there is of what the player pays with.</param>
     /// <param name="choice">What the player has chosen of what there is to choose from.</param>
-    public void Show(PlayerData player, Lesson lesson, int choice)
+    public void Show(Func<Thing, double> owned, Lesson lesson, int choice)
     {
         (title.words, story.words) = (lesson.title, lesson.story);
         level.words = lesson.level > 0 ? new Words("HEROES/LEVEL").With("1", $"{lesson.level}") : none;
@@ -114,16 +117,16 @@ public sealed class UpgradeInfo : Component
         film.Active = lesson.film > 0;
         thing = lesson.thing;
         find.Active = Proto.ItemInfo.Instance.Find(thing) is { GetPath.Count: > 0 };
-        offer.Show(player, lesson.price, isOpen: lesson.obstacle is null);
+        offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null);
         closed.Active = lesson.obstacle is not null;
-        reason.words = lesson.obstacle ?? Missing(player, lesson) ?? lesson.hint ?? none;
+        reason.words = lesson.obstacle ?? Missing(owned, lesson) ?? lesson.hint ?? none;
     }
 
     /// <summary>Says how much the player lacks.</summary>
-    static Words? Missing(PlayerData player, Lesson lesson)
+    static Words? Missing(Func<Thing, double> owned, Lesson lesson)
     {
-        if (lesson.price is null || lesson.price.FirstOrDefault(thing => !player.CanPay([thing])) is not { count: > 0 } thing) return null;
+        if (lesson.price is null || lesson.price.FirstOrDefault(thing => owned(thing) < thing.count) is not { count: > 0 } thing) return null;
         return new Words("HEROES/MISSING").With("NAME", (Words)(ShowResData.Create(thing).name ?? ""))
-            .With("COUNT", $"{thing.count - (long)player.Amount(thing)}");
+            .With("COUNT", $"{thing.count - (long)owned(thing)}");
     }
 }
