@@ -18,9 +18,9 @@ public sealed class PhysicalAdCanvas : PlayerScreen
     {
         var menu = new PhysicalAdCanvas { _wantsBackButton = false, TopResource = true };
         menu.filmOffer = Offer(static () => throw new InvalidOperationException("A film is no request"), out menu.given, out menu.films);
-        var screen = Screens.Dialog("Bread", menu, new(width, 820),
+        var screen = Screens.Dialog("Bread", menu, new(width, 740),
             Panels.Heading(Lettering.Name("BREAD/TITLE", Lettering.islandName), Lettering.Story("BREAD/TEXT")),
-            new SceneObject("Offers", Place.InMiddle(width, 420, -130))
+            new SceneObject("Offers", Place.InMiddle(width, 420, -125))
             {
                 new RowLayout { Spacing = 80, Alignment = new(0.5f) },
                 Offer(static () => new BuyStrengthCommand(), out menu.bought, out menu.gems), menu.filmOffer,

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>All that the season's trail brings on its whole way, and how far the next stop is.</summary>
 public sealed class WarTokenUIMenu : PlayerScreen
 {
-    const float width = 1500, height = 860, lower = 480, cell = 130;
+    const float width = 1500, height = 740, lower = 460, cell = 130;
 
     readonly Label next = Lettering.Story(default), tips = Lettering.Story(default);
     readonly List<BaseItemPoolItem> cells = [];
@@ -16,10 +16,10 @@ public sealed class WarTokenUIMenu : PlayerScreen
     public static SceneObject Build()
     {
         var menu = new WarTokenUIMenu { _wantsBackButton = false, TopResource = true };
-        menu.normal = Strip(250);
-        menu.senior = new("With the pass", Place.AcrossTop(0, 450, 360))
+        menu.normal = Strip(230);
+        menu.senior = new("With the pass", Place.AcrossTop(0, 424, 300))
         {
-            new SceneObject("Tips", Place.AcrossTop(Panels.largeInset, 0, 110)) { menu.tips }, Strip(140),
+            new SceneObject("Tips", Place.AcrossTop(Panels.largeInset, 0, 56)) { menu.tips }, Strip(80),
         };
         var screen = Screens.Dialog("All gifts", menu, new(width, height),
             new("Title", Place.AcrossTop(Panels.largeInset, 44, 80)) { Lettering.Name("UI/WarToken/WarToken", Lettering.islandName) },
