@@ -26,7 +26,7 @@ public sealed class SignInUIContainer : PlayerScreen
             days.Add(SignInDayCell.Build(place, i + 1, menu.ClaimAll, out menu.cells[i]));
         }
         return Screens.Dialog("Gifts", menu, new(960, 464),
-            Panels.Title("GIFTS/TITLE", 800), days);
+            Panels.Title("GIFTS/TITLE", 800, top: 16), days);
     }
 
     public override void OpenMenu()
