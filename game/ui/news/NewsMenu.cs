@@ -1,3 +1,4 @@
+using Proto;
 using Qel.UISystem;
 using Varnhold.Skerrywar.Protocol;
 
@@ -32,6 +33,7 @@ public sealed class NewsMenu : PlayerScreen
     public override void OpenMenu()
     {
         if (DataManager.Player is { } player && !isOpen) letters.OpenNewest(player.mail);
+        ADManager.RequestAds(AdRequestTiming.TASK);
         base.OpenMenu();
         trail.GoToShip();
     }
