@@ -61,9 +61,11 @@ public sealed class Offer : Component
     public void Show(PlayerData player, IReadOnlyCollection<Thing>? price, bool isOpen = true) => Show(player.Amount, price, isOpen);
 
     /// <param name="owned">How much there is of what the player pays with.</param>
-    public void Show(Func<Thing, double> owned, IReadOnlyCollection<Thing>? price, bool isOpen = true)
+    /// <param name="discount">The share of the usual price that is saved.</param>
+    public void Show(Func<Thing, double> owned, IReadOnlyCollection<Thing>? price, bool isOpen = true, float discount = 0)
     {
         button.disabled = !isOpen || price?.All(IsThere) != true;
+        foreach (var kind in prices) kind.ShowDiscount(discount);
         Show(price?.Where(static thing => thing.count > 0).ToList() ?? [], IsThere);
 
         bool IsThere(Thing thing) => owned(thing) >= thing.count;
