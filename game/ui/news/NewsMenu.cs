@@ -53,7 +53,7 @@ public sealed class NewsMenu : PlayerScreen
         trail.Show(player);
 
         // Of all that can be taken one thing shines
-        var (task, stop) = (tasks.Finished, trail.Reached);
+        var (task, stop) = tasks.Object.Active ? (tasks.Finished, trail.Reached) : default;
         letters.leads = letters.HasGifts && task is null;
         tasks.Lead(task);
         trail.Lead(letters.HasGifts || task is not null ? null : stop);
