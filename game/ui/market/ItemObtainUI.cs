@@ -88,6 +88,10 @@ public sealed class ItemObtainUI : UIScreen
     /// <summary>Leaves all that was opened over the chart, where the islands are chosen.</summary>
     static void GoToChart()
     {
-        while (UIManager.Instance.topMenu is { _wantsBackButton: true } menu) menu.CloseMenu();
+        while (UIManager.Instance.topMenu is { _wantsBackButton: true } menu)
+        {
+            menu.OnBack();
+            if (menu.isOpen) return;    // on an island, whose line-up goes once the fog has closed
+        }
     }
 }

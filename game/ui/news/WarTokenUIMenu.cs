@@ -15,7 +15,7 @@ public sealed class WarTokenUIMenu : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new WarTokenUIMenu { _wantsBackButton = false, TopResource = true };
+        var menu = new WarTokenUIMenu { TopResource = true };
         menu.normal = Strip(230);
         menu.senior = new("With the pass", Place.AcrossTop(0, 424, 300))
         {
@@ -25,7 +25,6 @@ public sealed class WarTokenUIMenu : PlayerScreen
             new("Title", Place.AcrossTop(Panels.largeInset, 44, 80)) { Lettering.Name("UI/WarToken/WarToken", Lettering.islandName) },
             new("Next", Place.AcrossTop(Panels.largeInset, 140, 60)) { menu.next }, menu.normal, menu.senior);
         menu.card = (RectTransform)screen.Child("Card")!.Transform;
-        screen.Child("Card")!.Add(Controls.Disc("Close", Place.AtRight(-28, -28, 104, 104), "cross", menu.CloseMenu));
         menu.next.Alignment = menu.tips.Alignment = TextAlignment.MiddleCentre;
         return screen;
 

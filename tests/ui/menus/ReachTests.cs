@@ -65,7 +65,7 @@ public sealed class ReachTests : IDisposable
             if (hasPad) InputQueue.Connect(pad);
             play.Frames();
             Visit(NewsMenu.instance, 5);    // a letter and its gift, a finished task, the trail's first stop and all its gifts
-            Visit(WarTokenUIMenu.instance, 8);
+            Visit(WarTokenUIMenu.instance, 7);
             Visit(SignInUIContainer.instance, 7);
             Visit(CampaignMapOnHookContainer.instance, 1);
             Visit(PhysicalAdCanvas.instance, 2);
