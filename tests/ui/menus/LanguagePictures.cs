@@ -54,8 +54,7 @@ public sealed class LanguagePictures : IDisposable
         play.Seconds(1);
         play.Press(Key.C);
         Save(play, "battle");
-        play.Press(Key.Escape);
-        play.Press(Key.Escape);
+        LevelPauser.Instance.SetPaused(true);
         play.Seconds(0.5);
         PauseUIManager.instance.Object.Child("Beside/Leave")!.Get<UIClickable>()!.OnClick();
         Save(play, "pause");
