@@ -40,7 +40,8 @@ public sealed class NewsMenuTests
         Assert.Equal(80, Player.GetGold().count);
 
         var questions = 0;
-        SignInUIContainer.canBeReviewed += () => questions++;
+        void Ask() => questions++;
+        SignInUIContainer.canBeReviewed += Ask;
         RewardManagerUIMenu.instance.CloseMenu();
         SignInUIContainer.instance.CloseMenu();
         Assert.Equal(0, questions);
@@ -49,6 +50,7 @@ public sealed class NewsMenuTests
         play.WaitFor(static () => Player.signIn.loginDay == 1);    // the server knows better
         Player.signIn.ApplyInfo(new() { LoginDay = 2, ReceiveDay = { 1 } });
         SignInUIContainer.instance.CloseMenu();
+        SignInUIContainer.canBeReviewed -= Ask;
         Assert.Equal(1, questions);
     }
 }
