@@ -68,6 +68,15 @@ public sealed class TopCommonResource : Component, IGameSetup
         FollowTop(manager.topMenu);
     }
 
+    protected override void OnStart()
+    {
+        var gift = Marks.News(RectTransform.At(Vector2.One, new(40), new(8, 10)));
+        purses[1].purse.Add(gift);
+        RedPointSystem.Instance.Register(RedPointSlot.TopResoureDiamonds, gift);
+        RedPointSystem.Instance.Watch(RedPointCondition.HasReceiveMonthCard, RedPointSlot.TopResoureDiamonds,
+            static () => PrivilegeManager.HasGemsToday);
+    }
+
     protected override void OnDestroy()
     {
         manager.topChanged -= FollowTop;

@@ -127,6 +127,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     public override void OpenMenu()
     {
+        ADManager.RequestAds(AdRequestTiming.ENTER_LEVEL);
         base.OpenMenu();
         manager.IslandViewfinder.PushView(cameraTarget);
         widthBefore = battle.levelCamera.GetViewWidth();

@@ -105,9 +105,11 @@ static class Lessons
     internal static Lesson Gear(HarbingerData hero, EquipData worn)
     {
         var next = ItemInfo.Instance.Find(worn.Id * 100 + worn.level + 1);
+        var isHandy = Conditions.TraitsOf(hero.Id, hero.classLevel).Contains(Prices.handy);
         return new(worn.name, next?.Describe ?? worn.describe)
         {
-            level = worn.level, price = Prices.OfGear(worn.Id, worn.level), changes = Figures(worn.definition, worn.level),
+            level = worn.level, price = Prices.OfGear(worn.Id, worn.level, isHandy), discount = isHandy ? Prices.handyDiscount : 0,
+            changes = Figures(worn.definition, worn.level),
             learn = () => new UpgradeEquipCommand(hero.Uuid, worn.Id),
         };
     }

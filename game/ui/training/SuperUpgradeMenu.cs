@@ -82,6 +82,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     public override void OpenMenu()
     {
         AudioEventWrapper.PostEvent("UI/Upgrade/Enter");
+        ADManager.RequestAds(AdRequestTiming.UPGRADE);
         var isNew = !isOpen;
         if (isNew && Pupil() is var (hero, kind)) (chosenHero, place, choice) = (hero.Uuid, kind, 0);
         base.OpenMenu();

@@ -117,7 +117,7 @@ public sealed class UpgradeInfo : Component
         film.Active = lesson.film > 0;
         thing = lesson.thing;
         find.Active = Proto.ItemInfo.Instance.Find(thing) is { GetPath.Count: > 0 };
-        offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null);
+        offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null, lesson.discount);
         closed.Active = lesson.obstacle is not null;
         reason.words = lesson.obstacle ?? Missing(owned, lesson) ?? lesson.hint ?? none;
     }
