@@ -164,7 +164,8 @@ sealed class ChartRoad : Component
             () => landing = StartRoutine(Land(level), whileOff: true), patience);
     }
 
-    static IEnumerator Cross(LevelNode level)
+    /// <summary>Closes the fog, and brings the player onto a level's island behind it.</summary>
+    public static IEnumerator Cross(LevelNode level)
     {
         var fog = FogVeil.Instance;
         yield return fog.Close();
