@@ -208,6 +208,7 @@ sealed class ChartRoad : Component
         var level = island.levelNode;
         if (island.playerFaction.squads.OfType<EnglishSquad>().Select(static squad => squad.hero).FirstOrDefault() is { } hero)
             Flags.Plant(level, hero);
+        Ruins.Remember(level, island.village.houses);
         level.campaign!.FollowPlayer();
         Goal(level.campaign).PrepareIsland();
     }

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar.Chapter;
+using Varnhold.Skerrywar.Chapter.Triangulation;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -34,12 +35,11 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     public VertexListGraphic arrowGraphic { get; } = new() { CatchesPointer = false };
 
-    public IslandPictures pictures { get; } = new();
+    public LevelSpriteBaker pictures { get; } = new();
 
     public OwnShip ship { get; } = new();
 
-    /// <summary>Whether all islands that the player knows have their pictures.</summary>
-    public bool isDrawn => Get<LevelSpawner>()!.spawnedLevels.All(static level => level.isDrawn || !level.isVisible);
+    readonly CampaignFog fog = new();
 
     /// <summary>The tone of the paper.</summary>
     public Colour sea { get; private set; } = Palette.sea;
@@ -52,9 +52,13 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
     public static SceneObject Build(bool hasFront = false)
     {
         var chart = new Chart { front = hasFront ? new() : null };
-        var board = new SceneObject("Chart", new RectTransform { LocalPosition = place }) { chart, new LevelSpawner() };
+        var board = new SceneObject("Chart", new RectTransform { LocalPosition = place })
+        {
+            chart, new LevelSpawner(), new CampaignTriangles(),
+        };
         chart.front?.AddTo(board);
         board.Add(new LinkSpawner());
+        board.Add(chart.fog);
         board.Add(chart.sight);
         return board;
     }
@@ -65,13 +69,15 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
         var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
         var decor = LevelBook.Decor(campaign.chapter);
         sea = decor?.maskColor ?? Palette.sea;
+        var sky = Layer("Sky");
         SceneObject[] parts =
         [
-            SeaDrawing.Build(islands, decor), .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
+            SeaDrawing.Build(islands, decor, sky), .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
             new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
-            front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, Layer("Ship"),
+            new("Clouds", new RectTransform()) { fog.graphic },
+            front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, sky,
         ];
-        parts[^1].Add(ship.Object);
+        sky.Add(ship.Object);
         sight.Add(new Canvas { InWorld = true });
         foreach (var part in parts) sight.Add(part);
         yield return new("Chart");

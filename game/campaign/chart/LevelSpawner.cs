@@ -32,6 +32,22 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
         Refresh(instant: true);
     }
 
+    /// <summary>Whether all islands that the player knows have their pictures. Lets workers draw those that are missing.</summary>
+    public bool TakePictures()
+    {
+        var isComplete = true;
+        foreach (var level in levels) isComplete &= level.TakePicture() || !level.isVisible;
+        return isComplete;
+    }
+
+    /// <summary>Lets workers draw ahead what a victory would change.</summary>
+    protected override void OnUpdate()
+    {
+        if (levels is not [{ IsRunning: true }, ..] || !TakePictures() || goal is null) return;
+        Find(goal).PictureAs(isNext: false);
+        foreach (var level in goal.ForwardNeighbours) Find(level).PictureAs(isNext: true);
+    }
+
     /// <summary>Shows what has become of each level.</summary>
     /// <param name="instant">Whether all is as it was when the player last looked, so that nothing moves.</param>
     public void Refresh(bool instant)
@@ -50,7 +66,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
     LevelLook LookOf(LevelNode level)
     {
         var stars = DataManager.Player?.FindLevelProgress(level.levelState.StoryID)?.Stars.Count(static star => star == 1) ?? 0;
-        return new(FateOf(level), stars);
+        return new(FateOf(level), stars, Ruins.Of(level));
     }
 
     IslandFate FateOf(LevelNode level) =>

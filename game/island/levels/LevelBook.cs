@@ -48,6 +48,7 @@ static class LevelBook
         Lines("levels/chapters.tsv").Where(line => line.Number<int>("chapter") == chapter).Select(line => new MapDecorSetting
         {
             ChapterId = chapter, maskColor = Colour.Hex(line["maskColor"]),
+            figures = line["figures"].Split(' ', StringSplitOptions.RemoveEmptyEntries),
             nextChapterPosition = new(line.Number<float>("nextChapterX"), line.Number<float>("nextChapterY"), 0),
         }).FirstOrDefault();
 
