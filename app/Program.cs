@@ -82,6 +82,7 @@ public static class Program
                 database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true, storeKey = TrialStore.PublicKey,
             }, Log.Error);
         LocalStorage.UseInstalled();
+        Fonts.Language = LocalizationHelpers.CurrentCulture;
         AllScenes.Define();
         AllScenes.hasPlayer = options.Pictures is null;
         AllScenes.voyage = options.Voyage;

@@ -38,9 +38,11 @@ var reports = new Dictionary<string, Action<string[]>>
     ["garbage"] = words => Bench.Battles.GarbageReport.Write(words is [var level, ..] ? int.Parse(level) : 8),
     ["evening"] = words => Bench.Battles.LongEveningReport.Write(words is [var battles, ..] ? int.Parse(battles) : 100),
     ["voyages"] = words => VoyagesReport.Write(
-        words is [var maps, ..] ? int.Parse(maps) : 1000, words is [_, var voyages] ? int.Parse(voyages) : 4),
+        words is [var maps, ..] ? int.Parse(maps) : 1000, words is [_, var voyages, ..] ? int.Parse(voyages) : 4,
+        words is [_, _, var difficulty, ..] ? int.Parse(difficulty) : 1, words is [_, _, _, var first] ? int.Parse(first) : 1),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
+    ["texts"] = words => TextsReport.Write(words.FirstOrDefault()),
     ["figures"] = _ => FiguresReport.Write(),
     ["server"] = _ => Bench.Servers.ServerReport.Write(),
     ["fleet"] = words => Bench.Servers.FleetReport.Write(words is [var seconds] ? int.Parse(seconds) : 10),

@@ -8,7 +8,7 @@ using static Varnhold.Skerrywar.LevelObjectReference;
 namespace Bench;
 
 /// <summary>Whether every voyage that can be generated can be sailed, how its raids grow, and how far a simple commander gets.</summary>
-/// <example>dotnet run -c Release --project bench -- voyages [maps] [voyages]</example>
+/// <example>dotnet run -c Release --project bench -- voyages [maps] [voyages] [difficulty] [first seed]</example>
 static class VoyagesReport
 {
     const int parts = 5;
@@ -18,14 +18,16 @@ static class VoyagesReport
 
     /// <param name="maps">How many are made of each difficulty.</param>
     /// <param name="voyages">How many are played to their end, which takes minutes.</param>
-    public static void Write(int maps, int voyages)
+    /// <param name="difficulty">From 1 to 4, for those that are played.</param>
+    /// <param name="first">The seed of the first of them.</param>
+    public static void Write(int maps, int voyages, int difficulty, int first)
     {
         GameLoop.Reset();
         UpgradeTables.Prepare();
         var scene = Scenes.Create("Voyages");
-        foreach (var difficulty in difficulties)
-            if (maps > 0) Generate(scene, difficulty, maps);
-        for (var seed = 1; seed <= voyages; seed++) Battles.VoyagePlayer.Play(CampaignDifficulty.Easy, seed);
+        foreach (var kind in difficulties)
+            if (maps > 0) Generate(scene, kind, maps);
+        for (var seed = first; seed < first + voyages; seed++) Battles.VoyagePlayer.Play((CampaignDifficulty)difficulty, seed);
     }
 
     static void Generate(Scene scene, CampaignDifficulty difficulty, int maps)

@@ -1,13 +1,18 @@
 using Engine;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 using App = Varnhold.Skerrywar.App;
 
 namespace Bench.Battles;
 
-/// <summary>Plays whole voyages with the simple commander, who goes where the game advises him to go.</summary>
+/// <summary>
+/// Plays whole voyages with the simple commander, who goes where the game advises him to go, and spends all coins on those who fight.
+/// </summary>
 static class VoyagePlayer
 {
     const double frame = 1 / 30.0, longest = 900;
+
+    static int spent;
 
     public static GameOverReason Play(CampaignDifficulty difficulty, int seed)
     {
@@ -19,17 +24,33 @@ static class VoyagePlayer
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54", "voyage", $"{(int)difficulty}", $"{seed}"])!);
         (Screen.IsMinimised, AllScenes.hasPlayer) = (true, false);
         Console.WriteLine($"{difficulty}, seed {seed}:");
+        spent = 0;
         while (true)
         {
             BattlesReport.WaitForBattle(frame);
             Fight();
             IslandGameplayManager.Instance.levelLeaver.ContinueAfterLevel();
             while (ChartRoad.hasLanded) GameLoop.Frame(frame);
-            if (Profile.campaign is not { gameOver: true } ended) continue;
+            if (Profile.campaign is not { gameOver: true } ended)
+            {
+                Spend();
+                continue;
+            }
             Console.WriteLine($"  {ended.gameOverReason} after {ended.battleCount} battles and {ended.turnCount} nights, "
-                + $"with {ended.heroes.Count(static hero => hero.IsOnRoster)} heroes and {ended.coinBank} coins");
+                + $"with {ended.heroes.Count(static hero => hero.IsOnRoster)} heroes; {spent} coins were spent");
             return ended.gameOverReason;
         }
+    }
+
+    /// <summary>Gives away what was found, and then buys the cheapest lesson as long as there are coins.</summary>
+    static void Spend()
+    {
+        var (proxy, before) = (SuperUpgradesCampaignProxy.Current, Profile.campaign!.coinBank);
+        foreach (var found in proxy.inventory.ToList())
+            if (proxy.heroes.Find(hero => proxy.CanBuy(hero, found.definition, 0)) is { } hero) proxy.Buy(hero, found.definition, 0);
+        while (proxy.heroes.MinBy(static hero => hero.CheapestUpgradeCost()) is { } pupil
+            && pupil.FindCheapestUpgrade(out var lesson, out var level, out _) && proxy.Buy(pupil, lesson!, level)) { }
+        spent += before - proxy.coinBank;
     }
 
     static void Fight()

@@ -28,7 +28,5 @@ public static class ServerClock
         return new Words(unit).With("Count", count.ToString(CultureInfo.InvariantCulture)).ToString();
     }
 
-    public static string FormatMinSec(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
-
     public static string FormatHourMinSec(int seconds) => $"{seconds / 3600:00}:{seconds % 3600 / 60:00}:{seconds % 60:00}";
 }

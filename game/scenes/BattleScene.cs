@@ -100,6 +100,7 @@ static class BattleScene
             tutorialState = new(), battleState = new() { exclusive = true }, selectionState = new(), confirmState = new(),
             endOfLevelState = new() { exclusive = true }, resultIntroState = new() { exclusive = true },
             rewardRevealState = new() { exclusive = true }, resultButtonsState = new() { exclusive = true }, clockState = new(),
+            wonState = new() { exclusive = true },
         };
         return new("States")
         {
@@ -114,6 +115,7 @@ static class BattleScene
                         Put("Battle", tree.battleState))),
                 Put("End", tree.endOfLevelState,
                     Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
+                Put("Won", tree.wonState),
                 Put("Pause", tree.pauseState),
                 Put("Selection", tree.selectionState),
                 Put("Confirmation", tree.confirmState),

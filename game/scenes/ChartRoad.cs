@@ -48,7 +48,11 @@ sealed class ChartRoad : Component
     protected override void OnStart()
     {
         var menu = CampaignMapUI.instance;
-        menu.levelChosen += level => SailTo(level);
+        menu.levelChosen += level =>
+        {
+            if (VoyageStartMenu.IsDue) VoyageStartMenu.instance.Open(() => SailTo(level));
+            else SailTo(level);
+        };
         CampaignMapOptions.instance.titleWanted += GoToTitle;
         ChapterContainerUIMenu.instance.chosen += SceneChanger.ChangeChapter;
         NextChapterUIContainer.instance.chapterOpened += SceneChanger.ChangeChapter;

@@ -41,6 +41,7 @@ static class Hud
                 notices,
                 FirstLesson.Build(),
                 ResultScreen.Build(states.endOfLevelState),
+                WonGameScreen.Build(states.wonState),
             },
         };
     }

@@ -119,7 +119,7 @@ static class ResultScreen
                 menu.gray, menu.softView, new SceneObject("Dim", Place.All()) { new RawImage { Colour = Palette.dim } }, rays,
             },
             Victory(menu), Defeat(menu),
-            ItemPage(menu), CheckpointPage(menu), RecruitPage(menu), FallenPage(menu),
+            FoundCard(menu), ItemPage(menu), CheckpointPage(menu), RecruitPage(menu), FallenPage(menu),
             menu.victoryRewards.stars,
         };
         screen.Active = false;
@@ -287,15 +287,31 @@ static class ResultScreen
         words,
     };
 
+    /// <summary>The page for a thing that was lost with the island.</summary>
     static SceneObject ItemPage(EndOfLevelUIRoot menu)
     {
         var token = MaskedSprite.Build("Picture", At(0, -34, 230, 230));
-        (menu.itemTitle, menu.itemLoc, menu.itemIcon) = (Lettering.Name(default, 50), Lettering.Name(default, Lettering.panelTitle),
-            token.Get<MaskedSprite>()!);
+        (menu.itemLoc, menu.itemIcon) = (Lettering.Name(default, Lettering.panelTitle), token.Get<MaskedSprite>()!);
         menu.itemIcon.borders = [new(Palette.lamp, 1, outlineWidth: 1)];
-        menu.metaItemPanel = Badge(190, 70);
-        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 170), token,
-            Line(menu.itemLoc, -232, 120), menu.metaItemPanel);
+        return menu.itemPanel = Page("Item", Line(Lettering.Name("RESULT/LOST_THING", 50), 170), token, Line(menu.itemLoc, -232, 120));
+    }
+
+    /// <summary>The card for a thing that was found, which the player takes before he reads on.</summary>
+    static SceneObject FoundCard(EndOfLevelUIRoot menu)
+    {
+        var token = MaskedSprite.Build("Picture", At(0, 74, 230, 230));
+        var popup = menu.itemPopup = new()
+        {
+            maskedSprite = token.Get<MaskedSprite>()!, nameLocalize = Lettering.Name(default, Lettering.panelTitle),
+            text = Lettering.Story(default), news = Badge(190, 168),
+        };
+        popup.maskedSprite.borders = [new(Palette.lamp, 1, outlineWidth: 1)];
+        popup.text.Alignment = TextAlignment.UpperCentre;
+        var made = Page("Found", Line(Lettering.Name("RESULT/FOUND", 50), 256), token, popup.news, Line(popup.nameLocalize, -108, 110),
+            Line(popup.text, -216, 104),
+            Controls.Button("Take", At(0, -356, 460, 128), "BUTTONS/Common/Claim", popup.Done, leads: true, size: Lettering.mainButton));
+        made.Add(popup);
+        return made;
     }
 
     static SceneObject CheckpointPage(EndOfLevelUIRoot menu)

@@ -5,7 +5,7 @@ sealed class Letter : Kept
 {
     public long uuid;
     public long sent;
-    public string kind = "";        // its words are in letters.json
+    public string kind = "";        // names its texts
     public List<Thing> things = [];
     public bool isTaken;
 }

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>Letters, with or without gifts. They can be thrown away once the gifts are taken.</summary>
@@ -7,13 +5,7 @@ static class Mail
 {
     const int mostLetters = 200;
 
-    /// <summary>Title, sender and words in several languages, by kind of letter.</summary>
-    static readonly Lazy<JsonElement> words = new(static () =>
-    {
-        using var file = typeof(Mail).Assembly.GetManifestResourceStream("letters.json")!;
-        return JsonDocument.Parse(file).RootElement;
-    });
-
+    /// <param name="kind">Names the letter's texts, which the game has in the player's language: LETTERS/WELCOME/TITLE and …/TEXT.</param>
     public static void Send(Turn turn, string kind, List<Thing> things)
     {
         var letters = turn.player.letters;
@@ -23,21 +15,17 @@ static class Mail
         turn.pushes.Add(("push.mail", new MailPush { Mail = { ToMessage(turn, letter) } }));
     }
 
-    static PlayerMail ToMessage(Turn turn, Letter letter)
+    static PlayerMail ToMessage(Turn turn, Letter letter) => new()
     {
-        var text = words.Value.GetProperty(letter.kind);
-        return new PlayerMail
-        {
-            Uuid = letter.uuid,
-            Uid = turn.player.uid,
-            SendTime = letter.sent,
-            SendName = text.GetProperty("from").GetString(),
-            Title = text.GetProperty("title").GetString(),
-            Content = text.GetProperty("content").GetRawText(),
-            IsReceive = letter.isTaken,
-            RewardList = letter.things.Count == 0 ? null : turn.Describe(letter.things),
-        };
-    }
+        Uuid = letter.uuid,
+        Uid = turn.player.uid,
+        SendTime = letter.sent,
+        SendName = "Skerrywar",
+        Title = $"LETTERS/{letter.kind.ToUpperInvariant()}/TITLE",
+        Content = $"LETTERS/{letter.kind.ToUpperInvariant()}/TEXT",
+        IsReceive = letter.isTaken,
+        RewardList = letter.things.Count == 0 ? null : turn.Describe(letter.things),
+    };
 
     public static GetAllMailResponse All(Turn turn) => new() { Mail = { turn.player.letters.Select(letter => ToMessage(turn, letter)) } };
 

@@ -28,6 +28,7 @@ public sealed class MailTests : PlayerTest
     [InlineData("Plain [words]", "Plain [words]")]
     [InlineData("""[{ "id": 7, "content": "Hallo" }, { "id": "1", "content": "Hello" }]""", "Hello")]
     [InlineData("""[{ "id": 4, "content": "first" }, { "id": 7, "content": "second" }]""", "first")]
+    [InlineData("LETTERS/SEASON/TITLE", "Left on the quay")]
     [InlineData("[]", "")]
     [InlineData("[Sic] is a word", "[Sic] is a word")]
     [InlineData("""[{ "id": 1 }]""", """[{ "id": 1 }]""")]

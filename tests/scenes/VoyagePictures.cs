@@ -1,3 +1,4 @@
+using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
@@ -7,6 +8,58 @@ namespace Tests.Game;
 [Trait("Category", "Pictures")]
 public sealed class VoyagePictures
 {
+    [Theory]
+    [InlineData("960x480")]
+    [InlineData("960x720")]
+    [InlineData("1120x480")]
+    public void What_comes_along_and_what_heroes_learn(string size)
+    {
+        using var play = new Play("--size", size, "voyage", "1", "5") { isHidden = true };
+        play.OpenChart();
+        var save = Profile.campaign!;
+        foreach (var known in (string[])["Item 1", "Item 4", "Trait 13", "Trait 5"])
+            Profile.AddToMetaInventory(Assets.Find<HeroUpgradeDefinition>(known)!, 0, starting: true);
+        VoyageStartMenu.instance.Open(static () => { });
+        Save("start-empty");
+        VoyageStartMenu.instance.AllBelow<UpgradeCarousel>()[0].Next();
+        play.Seconds(0.15);
+        play.isHidden = false;
+        play.Frames(2);
+        play.Save($"voyage/{size}-start-turning");
+        play.isHidden = true;
+        VoyageStartMenu.instance.AllBelow<UpgradeCarousel>()[1].Next();
+        Save("start");
+        VoyageStartMenu.instance.AllBelow<UpgradeCarousel>()[0].OpenInventory();
+        Save("collection");
+        MetaInventoryMenu.instance.CloseMenu();
+        VoyageStartMenu.instance.CloseMenu();
+
+        save.coinBank = 23;
+        foreach (var found in (string[])["Consumable 1", "Consumable 2", "Consumable 2", "Item 4", "Item 7"])
+            save.inventory.Add(new(found, 0));
+        (save.heroes[1].sortiesUsed, save.heroes[2].IsAlive, save.heroes[2].deathLevelIndex) = (1, false, 11);
+        var menu = VoyageTrainingMenu.instance;
+        foreach (var (i, hero) in save.heroes.Take(3).Index())
+        {
+            menu.Open(hero);
+            Save($"training-{i}");
+            menu.Object.Child("Sheet/Slots/Item")!.Get<UIClickable>()!.OnClick();
+            Save($"things-{i}");
+            menu.Object.Child("Sheet/Info/Body/Choices")!.Children[0].Get<UIClickable>()!.OnClick();
+            Save($"thing-{i}");
+            menu.CloseMenu();
+        }
+
+        void Save(string name)
+        {
+            play.Seconds(1.5);
+            play.isHidden = false;
+            play.Frames(2);
+            play.Save($"voyage/{size}-{name}");
+            play.isHidden = true;
+        }
+    }
+
     [Fact]
     public void Charts()
     {

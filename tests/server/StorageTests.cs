@@ -89,7 +89,7 @@ public sealed class StorageTests : ServerTest
         client.server = server;
         Assert.Equal(30, client.SignIn().Resources[1].Count);
         Assert.Contains($"copy of {clock.now:yyyy-MM-dd}", Assert.Single(log));
-        Assert.Equal("A page was lost", client.Ask<GetAllMailResponse>("mail.getAll").Mail[^1].Title);
+        Assert.Equal("LETTERS/RESTORED/TITLE", client.Ask<GetAllMailResponse>("mail.getAll").Mail[^1].Title);
 
         Change("UPDATE players SET state = x'7b7b'");       // only he is broken
         Restart();

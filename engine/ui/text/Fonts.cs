@@ -20,7 +20,7 @@ public static class Fonts
     static readonly Dictionary<(FontWeight, string Region), FontChain> chains = [];
 
     /// <summary>
-    /// The language of the game, such as "ja" or "zh-TW": Chinese, Japanese and Korean draw the same letters in their own ways.
+    /// The language of the game, such as "ja" or "zh-Hant": Chinese, Japanese and Korean draw the same letters in their own ways.
     /// </summary>
     public static string Language
     {
@@ -69,7 +69,7 @@ public static class Fonts
         {
             "ja" => "JP",
             "ko" => "KR",
-            "zh-TW" or "zh-HK" => "TC",
+            "zh-Hant" or "zh-TW" or "zh-HK" => "TC",
             _ => "SC",
         };
     }

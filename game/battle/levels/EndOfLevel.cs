@@ -43,6 +43,12 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
 
     public Island? Island => island.Target;
 
+    bool wasHeld;
+
+    /// <summary>Whether the last island of a voyage, or of all chapters, was held for the first time.</summary>
+    public bool endsStory => Result == LevelResult.Won && !wasHeld && Island?.levelNode is { isFinal: true } level
+        && (!level.campaign!.isChapter || Proto.ChapterInfo.Instance.Find(level.campaign.chapter + 1) is null);
+
     public void OnAwake(IslandGameplayManager manager) => gameplayManager = manager;
 
     public void OnSetup(Island island)
@@ -50,6 +56,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         this.island.Target = island;
         (Result, GameOverReason) = (LevelResult.None, GameOverReason.None);
         var level = island.levelNode;
+        wasHeld = level.isWon;
         FoundItem = level.hasUnclaimedItem ? level.rewardItem : null;
         CheckpointEvent = level.isCheckpointAvailable ? CheckpointState.Available : CheckpointState.None;
     }

@@ -36,5 +36,9 @@ public sealed class IslandStateTree : Component
     public State resultIntroState = null!;
     public State rewardRevealState = null!;
     public State resultButtonsState = null!;
+
+    /// <summary>The last island of all is held.</summary>
+    public State wonState = null!;
+
     public State clockState = null!;
 }

@@ -32,7 +32,7 @@ public sealed partial class LevelLeaver
         }
         UpdateHouseStates(island, save, outcome);
         UpdateFrontier(level, outcome);
-        if (end.FoundItem is { } item && outcome == LevelResult.Won) Profile.AddUpgradeToInventories(item);
+        if (end.FoundItem is { } item && outcome == LevelResult.Won) Profile.AddUpgradeToInventories(item, state.metaReward);
         UpdateCheckpoint(level, end.CheckpointEvent);
 
         save.coinBank += manager.coinDispenser.collectedCount;

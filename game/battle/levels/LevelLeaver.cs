@@ -17,6 +17,9 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     IslandGameplayManager manager = null!;
     Routine? leaving;
 
+    /// <summary>Whether the result of the battle is stored already.</summary>
+    bool isKept;
+
     /// <summary>Whether a way off the island, or back to its beginning, is under way. Until it ends there is no other.</summary>
     public bool isBusy => leaving is { Done: false };
 
@@ -37,6 +40,13 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         else Begin(() => manager.LeaveSequence(reset: !states.loadoutState.IsActive), isLeaving: true);
     }
 
+    /// <summary>Stores how the battle has ended, for a player who stays on the island.</summary>
+    public void KeepResult()
+    {
+        if (!isKept) UpdateProfile(manager.currentIsland.Target!);
+        isKept = true;
+    }
+
     /// <summary>Leads on after the end of a battle.</summary>
     public void ContinueAfterLevel() => Begin(ContinueSequence, isLeaving: true);
 
@@ -53,6 +63,7 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         var end = Time.RealNow + shortestPause;
         // if a step fails, the way leads to the map
         yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, steps()), () => isLeaving = true);
+        isKept = false;
         while (Time.RealNow < end) yield return null;
         // the player may start something else while the fog opens
         if (!isLeaving) StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);
@@ -63,7 +74,7 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     IEnumerator<GenInfo> ContinueSequence()
     {
         var island = manager.currentIsland.Target!;
-        UpdateProfile(island);
+        KeepResult();
         yield return default;
         using var steps = manager.LeaveSequence(reset: true);
         while (steps.MoveNext()) yield return steps.Current;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>The game's texts in the player's language.</summary>
@@ -7,18 +9,20 @@ public static class LocalizationHelpers
     /// <summary>The name of the setting with the player's choice.</summary>
     const string setting = "Language";
 
-    static readonly TextTable english = new("English", "English", "en");
+    static readonly TextTable english = new("English", "English", "en", "en");
 
     /// <summary>The languages in the order in which the player leafs through them. Only those whose file is there count.</summary>
-    static readonly TextTable[] known =
+    internal static readonly TextTable[] Known =
     [
-        english, new("German", "Deutsch", "de"), new("French", "Français", "fr"), new("Spanish", "Español", "es"),
-        new("Italian", "Italiano", "it"), new("Portuguese", "Português", "pt"),
-        new("Dutch", "Nederlands", "du"), new("Polish", "Polski", "po"),
-        new("Russian", "Русский", "ru"), new("Turkish", "Türkçe", "tr"), new("Arabic", "العربية", "ar", isRightToLeft: true),
-        new("Japanese", "日本語", "ja"), new("Korean", "한국어", "ko"),
-        new("Chinese (Simplified)", "简体中文", "zh"), new("Chinese (Traditional)", "繁體中文", "tw"), new("Thai", "ไทย", "th"),
-        new("Vietnamese", "Tiếng Việt", "vn"), new("Indonesian", "Bahasa Indonesia", "in"), new("Malay", "Bahasa Melayu", "ma"),
+        english, new("German", "Deutsch", "de", "de"), new("French", "Français", "fr", "fr"), new("Spanish", "Español", "es", "es"),
+        new("Italian", "Italiano", "it", "it"), new("Portuguese", "Português", "pt", "pt"),
+        new("Dutch", "Nederlands", "nl", "nl"), new("Polish", "Polski", "pl", "pl"),
+        new("Russian", "Русский", "ru", "ru"), new("Turkish", "Türkçe", "tr", "tr"),
+        new("Arabic", "العربية", "ar", "ar", isRightToLeft: true),
+        new("Japanese", "日本語", "ja", "ja"), new("Korean", "한국어", "ko", "ko"),
+        new("Chinese (Simplified)", "简体中文", "cn", "zh-Hans"), new("Chinese (Traditional)", "繁體中文", "tw", "zh-Hant"),
+        new("Thai", "ไทย", "th", "th"), new("Vietnamese", "Tiếng Việt", "vi", "vi"),
+        new("Indonesian", "Bahasa Indonesia", "id", "id"), new("Malay", "Bahasa Melayu", "ms", "ms"),
     ];
 
     static readonly HashSet<string> missing = [];
@@ -28,24 +32,18 @@ public static class LocalizationHelpers
     /// <summary>Told when the texts are in another language.</summary>
     public static event Action? LanguageChanged;
 
-    static TextTable[] Available => available ??= [.. known.Where(static t => t == english || Content.Has(t.File))];
+    static TextTable[] Available => available ??= [.. Known.Where(static t => t == english || Content.Has(t.File))];
 
     static TextTable Current => current ??=
-        Find(Settings.GetText(setting)) ?? Available.FirstOrDefault(static t => t.Name == SystemLanguage) ?? english;
-
-    /// <summary>The language of the player's system, as far as the settings know it.</summary>
-    static string SystemLanguage =>
-        SystemCulture.Value.TwoLetterISOLanguageName == "ar"
-            ? "Arabic"
-            : UserSettings.PackageLanguageNames[(int)UserSettings.SystemLanguage];
+        Find(Settings.GetText(setting)) ?? Find(LanguageOf(SystemCulture.Value)) ?? english;
 
     /// <summary>The languages that the game has texts in.</summary>
     public static IReadOnlyList<LanguageName> Languages => [.. Available.Select(static t => t.Name)];
 
     public static LanguageName CurrentLanguage => Current.Name;
 
-    /// <summary>The language's short name, such as "en".</summary>
-    public static string CurrentCode => Current.Code;
+    /// <summary>What computers call the language, such as "en" or "zh-Hans".</summary>
+    public static string CurrentCulture => Current.Culture;
 
     /// <summary>Whether the language is written from right to left, which also turns the menus over.</summary>
     public static bool IsRightToLeft => Current.IsRightToLeft;
@@ -59,6 +57,7 @@ public static class LocalizationHelpers
         if (Find(name) is not { } table || table == Current) return;
         current = table;
         Settings.Set(setting, table.Name);
+        Fonts.Language = table.Culture;
         LanguageChanged?.Invoke();
     }
 
@@ -93,6 +92,14 @@ public static class LocalizationHelpers
             if (table.Name == name) return table;
         var region = name.IndexOf(" (", StringComparison.Ordinal);
         return region < 0 ? null : Array.Find(Available, t => t.Name == name[..region]);
+    }
+
+    /// <summary>The language of a culture or of the nearest wider one: zh-TW is a kind of zh-Hant. Empty if the game has none.</summary>
+    internal static string LanguageOf(CultureInfo culture)
+    {
+        for (; culture.Name.Length > 0; culture = culture.Parent)
+            if (Array.Find(Known, table => table.Culture == culture.Name) is { } found) return found.Name;
+        return "";
     }
 
     /// <summary>Forgets the language, for a new start in the same process.</summary>

@@ -3,8 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>The game's texts in one language, from a file of lines with a key, a tab and the text.</summary>
 /// <param name="name">What the game calls the language.</param>
 /// <param name="ownName">What the language calls itself.</param>
-/// <param name="code">The name of its file.</param>
-sealed class TextTable(LanguageName name, string ownName, string code, bool isRightToLeft = false)
+/// <param name="code">The name of its file, as the table of the languages has it.</param>
+/// <param name="culture">What computers call it.</param>
+sealed class TextTable(LanguageName name, string ownName, string code, string culture, bool isRightToLeft = false)
 {
     Dictionary<string, string>? texts;
 
@@ -13,6 +14,8 @@ sealed class TextTable(LanguageName name, string ownName, string code, bool isRi
     public string OwnName => ownName;
 
     public string Code => code;
+
+    public string Culture => culture;
 
     public bool IsRightToLeft => isRightToLeft;
 

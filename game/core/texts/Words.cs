@@ -27,6 +27,7 @@ public readonly record struct Words(string text, bool isPlain = false)
     /// <summary>Fills a gap with another of the game's texts, such as an island's name, which is translated along with this one.</summary>
     public Words With(string name, Words value)
     {
+        if (value.first.gap is not null) value = Plain(value.ToString());    // a text with gaps of its own, such as "Island 7"
         var filling = new Filling(name, value.text, value.isPlain);
         return first.gap is null || first.gap == name ? this with { first = filling } : this with { second = filling };
     }

@@ -9,7 +9,7 @@ public sealed class CrewMember : IJsonOnSerializing
     /// <summary>Rows of the table of settings: the class of each hero, and their best morale.</summary>
     const int classes = 103, bestMorale = 6;
 
-    /// <summary>What the first heroes are who learn a class elsewhere. Nobody learns one on a voyage.</summary>
+    /// <summary>What the first heroes are who learn a class elsewhere. On a voyage everybody begins with one.</summary>
     static readonly HeroClass[] learnt = [HeroClass.PIKEMEN, HeroClass.INFANTRY, HeroClass.ARCHERY];
 
     /// <summary>Those who begin, and those who can be found on the way.</summary>
@@ -22,6 +22,14 @@ public sealed class CrewMember : IJsonOnSerializing
     public byte sortiesAllowed = 1, sortiesUsed;
     public int soldiersLost, islandsVisited, islandsWon, vikingsKilled;
 
+    /// <summary>How far he has come in his class and his skill, from 1 on.</summary>
+    public int classLevel = 1, skillLevel = 1;
+
+    public SerializableHeroUpgrade? gear;
+
+    /// <summary>The trait with which he came along; null for his usual one.</summary>
+    public SerializableHeroUpgrade? trait;
+
     /// <summary>The hero himself.</summary>
     [JsonIgnore] public HeroDefinition hero => field ??= Build();
 
@@ -31,16 +39,10 @@ public sealed class CrewMember : IJsonOnSerializing
 
     HeroDefinition Build()
     {
-        var job = ConfigInfo.Of(classes)[id - 1];
-        if (job == (int)HeroClass.MILITIA) job = (int)learnt[id - 1];
-        var record = HarbingerData.Build(new()
-        {
-            Uuid = id, ConfigId = id, StageType = job, StageLevel = 1, HpLevel = 1, AttackLevel = 1, Morale = ConfigInfo.Of(bestMorale)[0],
-            Skill = new() { ConfigId = ClassJobInfo.Instance.Find(job)!.Skill, Level = 1 },
-        })!;
+        var record = HarbingerData.Build(Describe())!;
         var built = record.BuildHeroDefinition();
-        if (HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, HeroInfo.Instance.Find(id)!.Traites[0]!.list[0]) is { } trait)
-            built.SetSlotUpgrade(ref built.traitUpgrade, trait, 0);
+        if ((trait?.definition ?? HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, HeroInfo.Instance.Find(id)!.Traites[0]!.list[0])) is { } own)
+            built.SetSlotUpgrade(ref built.traitUpgrade, own, 0);
         record.Strengthen(built);
         (built.recruited, built.IsAlive, built.deathLevelIndex) = (recruited, isAlive, deathLevelIndex);
         (built.sortiesAllowed, built.sortiesUsed) = (sortiesAllowed, sortiesUsed);
@@ -48,6 +50,35 @@ public sealed class CrewMember : IJsonOnSerializing
         (stats.soldiersLost, stats.islandsVisited) = (soldiersLost, islandsVisited);
         (stats.islandsWon, stats.vikingsKilled) = (islandsWon, vikingsKilled);
         return built;
+    }
+
+    Protocol.Hero Describe()
+    {
+        var job = ConfigInfo.Of(classes)[id - 1];
+        if (job == (int)HeroClass.MILITIA) job = (int)learnt[id - 1];
+        return new()
+        {
+            Uuid = id, ConfigId = id, StageType = job, StageLevel = classLevel, HpLevel = 1, AttackLevel = 1,
+            Morale = ConfigInfo.Of(bestMorale)[0],
+            Skill = new() { ConfigId = ClassJobInfo.Instance.Find(job)!.Skill, Level = skillLevel },
+            Equip = gear is null ? null : new() { ConfigId = gear.definition.ConfigId, Level = gear.level + 1 },
+        };
+    }
+
+    /// <summary>Gives the hero a trait in place of his usual one.</summary>
+    public void GiveTrait(HeroUpgradeDefinition definition)
+    {
+        trait = new(definition);
+        hero.traitUpgrade = null;
+        hero.SetSlotUpgrade(ref hero.traitUpgrade, definition, 0);
+    }
+
+    /// <summary>Makes the hero as strong as he should be by what he has learnt and carries now.</summary>
+    public void Strengthen()
+    {
+        (classLevel, skillLevel, gear) = (hero.classUpgrade!.level, hero.skillUpgrade!.level + 1, hero.itemUpgrade);
+        hero.harbinger!.UpdateFrom(Describe());
+        hero.harbinger.Strengthen(hero);
     }
 
     /// <summary>Takes down how the hero is now.</summary>

@@ -120,6 +120,8 @@ public static class Profile
         var save = StartNewCampaign(seed);
         save.prefs = save.prefs with { difficulty = difficulty };
         save.crew = CrewMember.Muster();
+        foreach (var usual in HeroUpgrades.All)    // no ship lacks these
+            if (usual.typeEnum == HeroUpgradeTypeEnum.Consumable) AddToMetaInventory(usual, 0, starting: true);
         return save;
     }
 
@@ -151,10 +153,11 @@ public static class Profile
     // Upgrades
 
     /// <summary>Adds an upgrade that the player has found to this campaign and to the collection.</summary>
-    public static void AddUpgradeToInventories(HeroUpgradeDefinition definition)
+    /// <param name="starting">Whether new voyages may begin with it from now on.</param>
+    public static void AddUpgradeToInventories(HeroUpgradeDefinition definition, bool starting)
     {
         campaign?.inventory.Add(new(definition));
-        AddToMetaInventory(definition, 0, starting: false);
+        AddToMetaInventory(definition, 0, starting || user.inventory.IsStarting(definition));
     }
 
     public static void AddToMetaInventory(HeroUpgradeDefinition definition, int level, bool starting) =>

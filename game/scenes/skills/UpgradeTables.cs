@@ -8,6 +8,12 @@ static class UpgradeTables
     /// <summary>A trait that only comes along with another one, and is never shown.</summary>
     const int mailCoat = 12;
 
+    /// <summary>
+    /// What the levels of classes, skills and gear cost on a voyage, in its own coins, of which an island has about seven. Elsewhere the
+    /// server knows the prices.
+    /// </summary>
+    static readonly int[] classPrices = [0, 4, 4, 5, 6, 8, 10, 12, 14, 16], skillPrices = [3, 8, 16], gearPrices = [0, 8, 16];
+
     /// <summary>To be called once the tables are loaded. Further calls do nothing.</summary>
     public static void Prepare()
     {
@@ -31,14 +37,14 @@ static class UpgradeTables
                 },
                     HeroUpgradeTypeEnum.Class, row.number, row.NameKey, ClassLevels(row));
         foreach (var row in SkillInfo.Instance._table)
-            Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey, row.Levels.Select(SkillLevelInfo.Instance.Find)
-                .Select(static level => new HeroUpgradeDefinition.Level(Coins(level!.Cost), level.SkillDesc, level.SkillDesc)));
+            Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey,
+                Levels(skillPrices, row.Levels.Select(static level => SkillLevelInfo.Instance.Find(level)!.SkillDesc)));
         foreach (var row in EquipInfo.Instance._table)
         {
             var (gear, items) = (Traits.Gear(row.number), row.Levels.ConvertAll(static item => ItemInfo.Instance.Find(item)!));
             gear.infoSprite = Pictures.Named(items[0].Icon);
             Enter(gear, HeroUpgradeTypeEnum.Item, row.number, items[0].Name,
-                items.Select(static item => new HeroUpgradeDefinition.Level(0, item.Describe, item.Describe)));
+                Levels(gearPrices, items.Select(static item => item.Describe)));
         }
         var traits = HeroInfo.Instance._table.SelectMany(static hero => hero.Traites).SelectMany(static place => place!.list);
         foreach (var number in traits.Distinct().Order())
@@ -62,20 +68,13 @@ static class UpgradeTables
         }
     }
 
-    /// <summary>The levels of a class, which count from 1. Each row tells the price of the next one.</summary>
-    static IEnumerable<HeroUpgradeDefinition.Level> ClassLevels(ClassJobInfoItem job)
-    {
-        yield return new(0, job.DescKey);
-        var price = job.CostRes;
-        foreach (var row in ClassLevelInfo.Instance._table.Where(row => row.Class == job.number).OrderBy(static row => row.Level))
-        {
-            yield return new(Coins(price), row.DescKey, row.DescKey);
-            price = row.CostRes;
-        }
-    }
+    /// <summary>The levels of a class, which count from 1.</summary>
+    static IEnumerable<HeroUpgradeDefinition.Level> ClassLevels(ClassJobInfoItem job) =>
+        Levels(classPrices, ClassLevelInfo.Instance._table.Where(row => row.Class == job.number).OrderBy(static row => row.Level)
+            .Select(static row => row.DescKey).Prepend(job.DescKey));
+
+    static IEnumerable<HeroUpgradeDefinition.Level> Levels(int[] prices, IEnumerable<string> descriptions) =>
+        descriptions.Select((text, level) => new HeroUpgradeDefinition.Level(prices.ClampedAt(level), text, text));
 
     static string TermOf(HeroUpgradeTypeEnum kind, string what) => $"UPGRADES/TYPES/{kind.ToString().ToUpperInvariant()}/{what}";
-
-    static int Coins(List<IntegerList?> price) =>
-        price.Sum(static part => part is { list: [1, (int)ResourceId.Gold, var coins] } ? coins : 0);
 }

@@ -6,7 +6,7 @@ static class VoyageSettings
     /// <summary>The strength of raiders at the end of a voyage, and what those of a wave are worth there, at least and at most.</summary>
     static (int strength, int least, int most) LastRaids(CampaignDifficulty difficulty) => difficulty switch
     {
-        CampaignDifficulty.Easy => (25, 7, 9),
+        CampaignDifficulty.Easy => (25, 16, 20),
         CampaignDifficulty.Normal => (40, 14, 18),
         CampaignDifficulty.Hard => (60, 17, 22),
         _ => (80, 20, 26),
@@ -18,7 +18,7 @@ static class VoyageSettings
         return new()
         {
             Name = $"{difficulty} voyage", gameMode = difficulty,
-            waves = difficulty == CampaignDifficulty.Easy ? new(4, 5, 5, 6) : new(4, 5, 6, 8), waveSpacing = new(30, 36, 30, 36),
+            waves = new(4, 5, 6, 8), waveSpacing = new(30, 36, 30, 36),
             bounty = new(5, 7, least, most), enemyTypes = new(1, 2, 3, 5),
             raiderStrength = new(1, 1, strength, strength),
         };

@@ -10,7 +10,7 @@ public sealed partial class EndOfLevelUIRoot
 
     static readonly AudioEventReference getCharacter = "UI/InGame/GetCharacter", getCharacterExit = "UI/InGame/GetCharacterExit",
         checkpointSound = "UI/InGame/CheckpointReached", checkpointLostSound = "UI/InGame/LooseCheckpoint",
-        foundItem = "UI/InGame/FoundItem", foundItemNew = "UI/InGame/FoundItemNew", looseItem = "UI/InGame/LooseItem";
+        looseItem = "UI/InGame/LooseItem";
 
     // Set by the scene
 
@@ -23,16 +23,19 @@ public sealed partial class EndOfLevelUIRoot
     /// <summary>Panels that lie over the card for as long as they have something to tell.</summary>
     public SceneObject itemPanel = null!, recruitPanel = null!, checkpointPanel = null!;
 
-    /// <summary>Parts of the panels: what is new to the collection, the recruit's trait, and the two looks of a harbour.</summary>
-    public SceneObject metaItemPanel = null!, traitPanel = null!, metaTraitPanel = null!, checkpointReached = null!, checkpointLost = null!;
+    /// <summary>What was found, before the card.</summary>
+    public EndLevelItemPopup itemPopup = null!;
 
-    public Label itemLoc = null!, traitLoc = null!, recruitName = null!, itemTitle = null!, fallenTitle = null!;
+    /// <summary>Parts of the panels: the recruit's trait, what is new to the collection, and the two looks of a harbour.</summary>
+    public SceneObject traitPanel = null!, metaTraitPanel = null!, checkpointReached = null!, checkpointLost = null!;
+
+    public Label itemLoc = null!, traitLoc = null!, recruitName = null!, fallenTitle = null!;
     public MaskedSprite itemIcon = null!;
     public Portrait recruitPortrait = null!;
 
     void HidePanels()
     {
-        itemPanel.Active = metaItemPanel.Active = recruitPanel.Active = false;
+        itemPanel.Active = itemPopup.Object.Active = recruitPanel.Active = false;
         checkpointPanel.Active = traitPanel.Active = metaTraitPanel.Active = false;
     }
 
@@ -47,7 +50,6 @@ public sealed partial class EndOfLevelUIRoot
         yield return victoryCard.UntilShown();
 
         var end = gameplayManager.endOfLevel;
-        if (end.FoundItem is { } item) yield return RevealItem(item, level.levelState.metaReward);
         if (end.CheckpointEvent == CheckpointState.Saved)
         {
             ShowCheckpoint(isReached: true);
@@ -81,7 +83,9 @@ public sealed partial class EndOfLevelUIRoot
         if (end.LostItem is { } item)
         {
             yield return Wait.RealSeconds(shorter);
-            ShowItem(item, "RESULT/LOST_THING", isNew: level.levelState.metaReward);
+            itemIcon.SetUpgrade(item, 0);
+            itemLoc.words = item.nameTerm;
+            itemPanel.Active = true;
             AudioEventWrapper.PostEvent(looseItem);
             yield return Play(itemPanel, lost);
             itemPanel.Active = false;
@@ -99,31 +103,10 @@ public sealed partial class EndOfLevelUIRoot
         else victoryCard.CardAnimator.JumpTo(EndLevelCard.withoutCoins);
     }
 
-    IEnumerator RevealItem(HeroUpgradeDefinition item, bool isNew)
-    {
-        ShowItem(item, "RESULT/FOUND", isNew);
-        AudioEventWrapper.PostEvent(foundItem);
-        if (isNew) yield return ShowBadge(metaItemPanel, foundItemNew);
-        yield return Wait.RealSeconds(hold);
-        AudioEventWrapper.PostEvent(getCharacterExit);
-        if (isNew) yield return Close(metaItemPanel);
-        yield return Close(itemPanel);
-    }
-
-    void ShowItem(HeroUpgradeDefinition item, string title, bool isNew)
-    {
-        const float usual = 1.1f;    // usual size of the name; a badge needs some of its room
-        itemIcon.SetUpgrade(item, 0);
-        itemIcon.Transform.LocalScale = new(isNew ? 1 : usual);
-        (itemLoc.words, itemTitle.words) = (item.nameTerm, title);
-        itemPanel.Active = true;
-    }
-
-    static IEnumerator ShowBadge(SceneObject badge, AudioEventReference? sound = null)
+    static IEnumerator ShowBadge(SceneObject badge)
     {
         yield return Wait.RealSeconds(short_);
         badge.Active = true;
-        if (sound is not null) AudioEventWrapper.PostEvent(sound);
         yield return Wait.RealSeconds(short_);
     }
 

@@ -129,6 +129,8 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         if (result == LevelResult.Won)
         {
             rays.Play(Rays.revealTime);
+            if (gameplayManager.endOfLevel.FoundItem is { } item)
+                yield return itemPopup.ShowFoundUpgrade(item, isNew: level.levelState.metaReward);
             yield return VictoryReveal(level);
         }
         else
@@ -151,7 +153,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     }
 
     /// <summary>Gives the heroes the look of the living or the dead, and in the end that of those who are remembered.</summary>
-    static IEnumerator RefreshFigures(LevelNode level, bool memorial)
+    internal static IEnumerator RefreshFigures(LevelNode level, bool memorial)
     {
         foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>().ToArray())
             if (squad.hero?.monoHero.Alive() is { } figure) yield return figure.SetLifeState(squad.IsHeroAlive, memorial);

@@ -179,14 +179,14 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         Lock(true);
         if (IsVoyage)
         {
-            manager.levelLeaver.ContinueAfterLevel();
+            SailAway();
             return;
         }
         var command = new BattleAcceptRewardCommand { callback = reply => SailOn(reply.Reward) };
         command.onFailure = error =>
         {
             if (error is null) AskToTryAgain(command);
-            else manager.levelLeaver.ContinueAfterLevel();    // the player was told why the reward is lost, and trying again won't help
+            else SailAway();    // the player was told why the reward is lost, and trying again won't help
         };
         command.Send();
     }
@@ -195,7 +195,14 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     /// <remarks>Rewards that were not taken come with the next battle, so the player may also go on.</remarks>
     void AskToTryAgain(BattleAcceptRewardCommand command) =>
         MessageBoxManagerUIMenu.instance.Show(
-            MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
+            MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, SailAway);
+
+    /// <summary>Leads to the chart, or to what comes after the last island.</summary>
+    void SailAway()
+    {
+        if (manager.endOfLevel.endsStory) IslandUIManager.Current.GetBelow<WonGameScreen>(inactive: true)!.OpenWithIsland(Island);
+        else manager.levelLeaver.ContinueAfterLevel();
+    }
 
     /// <summary>Shows the most special thing that was won, such as a new hero, by itself. Then it leads on to the map.</summary>
     void SailOn(RewardList? won)
@@ -204,7 +211,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         var special = RewardManager.ToRewardInfos([.. manager.endOfLevel.extraReward?.Reward ?? [], .. heroes], sort: true);
         if (special is not [var best, ..])
         {
-            manager.levelLeaver.ContinueAfterLevel();
+            SailAway();
             return;
         }
         Object.Active = false;    // one card at a time
@@ -215,7 +222,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         void Leave()
         {
             card.closed -= Leave;
-            manager.levelLeaver.ContinueAfterLevel();
+            SailAway();
         }
     }
 

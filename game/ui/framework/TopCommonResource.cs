@@ -8,15 +8,27 @@ namespace Qel.UISystem;
 /// <summary>The player's coins, gems and bread at the top of the screen. They are seen while the top menu wants them.</summary>
 public sealed class TopCommonResource : Component, IGameSetup
 {
-    const float height = 80, gap = 24, top = 48;
+    const float height = 80, gap = 24, top = 48, plus = 60;
 
     /// <summary>From here on thousands are cut short.</summary>
     const long large = 100_000;
 
-    readonly (SceneObject purse, Label amount)[] purses = new (SceneObject, Label)[3];
+    /// <summary>How many coins, gems or loaves fly at most, and for how long.</summary>
+    const int mostFlying = 5;
+
+    const float flight = 0.5f, flightStep = 0.06f;
+
+    static readonly (ResourceId kind, string picture)[] kinds =
+        [(ResourceId.Gold, "coin"), (ResourceId.Diamond, "gem"), (ResourceId.Physical, "loaf")];
+
+    readonly (SceneObject purse, Label amount)[] purses = new (SceneObject, Label)[kinds.Length];
+    readonly Label nextBread = Lettering.Plain(Words.Plain(""), 30, Palette.softInk, TextAlignment.MiddleRight);
     readonly IUIVisibility visibility = new UIVisibilityScaleFade { hiddenScale = 1 };
     UIManager manager = null!;
     int seen = -1;
+    double nextLook;
+
+    public static TopCommonResource? instance { get; private set; }
 
     public static SceneObject Build(UIManager manager)
     {
@@ -25,14 +37,18 @@ public sealed class TopCommonResource : Component, IGameSetup
         {
             bar, new RowLayout { Spacing = gap, Alignment = new(1, 0.5f) }, (Component)bar.visibility, new CanvasGroup(),
         };
-        row.Add(bar.Purse(0, "coin", OpenMarket));
-        row.Add(bar.Purse(1, "gem", static () => ShopRechargeDiamondsUIMenu.instance.OpenMenu()));
-        row.Add(bar.Purse(2, "loaf", PhysicalAdCanvas.Open));
+        row.Add(bar.Purse(0, OpenMarket));
+        row.Add(bar.Purse(1, static () => ShopRechargeDiamondsUIMenu.instance.OpenMenu()));
+        var bread = bar.Purse(2, PhysicalAdCanvas.Open);
+        bar.nextBread.BestFit = false;
+        bread.Child("Face/Content")!.Add(new SceneObject("Next", Place.Between(0, plus)) { bar.nextBread });
+        row.Add(bread);
         return row;
     }
 
-    SceneObject Purse(int place, string picture, Action press)
+    SceneObject Purse(int place, Action press)
     {
+        var picture = kinds[place].picture;
         var purse = Controls.Purse(picture, new() { SizeDelta = new(200, height) }, picture, out var amount, press).WithoutFocus();
         purses[place] = (purse, amount);
         amount.BestFit = false;
@@ -46,12 +62,17 @@ public sealed class TopCommonResource : Component, IGameSetup
 
     public void OnGameAwake()
     {
+        instance = this;
         visibility.SetVisible(false, instant: true);
         manager.topChanged += FollowTop;
         FollowTop(manager.topMenu);
     }
 
-    protected override void OnDestroy() => manager.topChanged -= FollowTop;
+    protected override void OnDestroy()
+    {
+        manager.topChanged -= FollowTop;
+        if (instance == this) instance = null;
+    }
 
     void FollowTop(UIMenu? menu)
     {
@@ -62,27 +83,49 @@ public sealed class TopCommonResource : Component, IGameSetup
 
     protected override void OnUpdate()
     {
-        if (seen == DataManager.changes || DataManager.Player is not { } player) return;
-        seen = DataManager.changes;
+        if ((seen == DataManager.changes && Time.RealNow < nextLook) || DataManager.Player is not { } player) return;
+        (seen, nextLook) = (DataManager.changes, Time.RealNow + 1);    // bread bakes without a word from the server
         Show(0, Short((long)player.GetGold().count), SuperUpgradesManager.Instance.IsUnlocked(GameFunction.Market));
         Show(1, Short((long)player.GetDiamond().count), PlatformSdk.Pay is not null);
-        Show(2, $"{(long)player.GetPhysical().count}/{MostBread}", true);
+        var bread = (long)player.GetPhysical().count;
+        nextBread.words = Words.Plain(bread < player.MostBread ? ServerClock.Roughly(player.MinutesUntilBread(bread + 1) * 60_000L) : "");
+        Show(2, $"{bread}/{player.MostBread}", true, more: nextBread.PreferredWidth is > 0 and var width ? width + 14 : 0);
     }
 
-    static int MostBread => ConfigInfo.Of(1)[0]
-        + (PrivilegeManager.HasPrivilege(PrivilegeKind.MorePhysicalPowerLimit)
-            ? PrivilegeInfo.Instance._table.Find(static row => row.Type == (int)PrivilegeKind.MorePhysicalPowerLimit)!.Params[0] : 0);
+    /// <summary>Lets something that was won fly to its purse, if there is one in sight.</summary>
+    /// <param name="from">Where it was seen last, in the world.</param>
+    public void Receive(ResourceId kind, long count, Vector3 from)
+    {
+        var place = Array.FindIndex(kinds, purse => purse.kind == kind);
+        if (place < 0 || manager.topMenu is not { TopResource: true }) return;
+        var purse = purses[place].purse;
+        var number = (int)Math.Min(count, mostFlying);
+        for (var i = 0; i < number; i++)
+        {
+            var icon = Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(7, 0)), kinds[place].picture);
+            purse.Add(icon);
+            var (home, isLast) = (icon.Transform.LocalPosition, i == number - 1);
+            icon.Transform.Position = from;
+            icon.Transform.MoveTo(home, flight).InRealTime().After(i * flightStep).Ease(static t => t * t * (3 - 2 * t)).Then(() =>
+            {
+                icon.Destroy();
+                purse.Transform.LocalScale = Vector3.One;
+                if (isLast) purse.Transform.ScaleTo(new(1.08f), 0.08f).InRealTime().BackAndForth(1);
+            });
+        }
+    }
 
     static string Short(long amount) =>
         amount < large ? amount.ToString("N0", CultureInfo.InvariantCulture) : GameUtils.AbbreviateNumber(amount, decimals: 1);
 
     /// <param name="hasMore">Whether a press leads to where there is more of it.</param>
-    void Show(int place, string amount, bool hasMore)
+    /// <param name="more">Room for what stands behind the amount.</param>
+    void Show(int place, string amount, bool hasMore, float more = 0)
     {
         var (purse, label) = purses[place];
         label.Value = amount;
         purse.Child("Face/Content/plus")!.Active = hasMore;
-        label.RectTransform.OffsetMax = new(hasMore ? -60 : -30, 0);
-        ((RectTransform)purse.Transform).SizeDelta = new((hasMore ? 156 : 126) + label.PreferredWidth, height);
+        label.RectTransform.OffsetMax = new((hasMore ? -plus : -30) - more, 0);
+        ((RectTransform)purse.Transform).SizeDelta = new((hasMore ? 96 + plus : 126) + more + label.PreferredWidth, height);
     }
 }

@@ -15,6 +15,10 @@ public static class Screens
     public static SceneObject OverStill(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) =>
         Cover(name, menu, new("View", Place.Beyond()) { new RawImage { Enabled = false }, new SoftView(), Dim() }, parts);
 
+    /// <summary>A menu over another one, which is dimmed and blurred.</summary>
+    public static SceneObject OverMenu(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) =>
+        Cover(name, menu, new("View", Place.Beyond()) { new RawImage { Enabled = false }, new SoftView { hasMenus = true }, Dim() }, parts);
+
     /// <summary>
     /// A menu on the chart's sea, with nothing of the game behind it. Its title stands beside the back button, its parts in a body of
     /// 2064 × 848 below.

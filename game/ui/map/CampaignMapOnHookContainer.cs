@@ -65,7 +65,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
             row.Setup(house.First.Type, house.First.Count, house.Second / (double)ConfigInfo.Of(21)[0]));
         var (gathered, longest) = ((int)villages.gatheredSeconds, StoryData.longestSeconds);
         (bar.Amount, bar.Parts) = ((float)gathered / longest, longest / hour);
-        clock.words = new Words("UI/Benefits/Collected").With("Timer", $"{gathered / hour}:{gathered / 60 % 60:00}:{gathered % 60:00}");
+        clock.words = new Words("UI/Benefits/Collected").With("Timer", ServerClock.FormatHourMinSec(gathered));
         limit.words = new Words("UI/Benefits/Tip3").With("1", $"{longest / hour}");
         var hasFilm = ADManager.HasInstance && ADManager.Instance.IsAvailable(film);
         threeTimes.Active = hasFilm;

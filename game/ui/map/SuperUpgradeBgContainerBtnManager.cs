@@ -7,12 +7,20 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
 {
     const float disc = 124, portrait = 204, gap = 28, edge = 40;
 
+    /// <summary>How large a new button's picture is at first sight, and the seconds that each part of its way takes.</summary>
+    const float firstSize = 3, growing = 0.3f, bobbing = 0.6f, flight = 0.8f;
+
     /// <summary>A button, and what it leads to.</summary>
     /// <param name="isMark">Whether the picture is a sign without colours of its own.</param>
     /// <param name="isThere">Asked whenever the server has said something. A button comes once its screen has something to say.</param>
     /// <param name="news">What lights the dot on the button.</param>
     sealed record Way(string name, string picture, bool isMark, Func<bool> isThere, Action open,
-        RedPointSlot slot, params (RedPointCondition condition, Func<bool> isMet)[] news);
+        RedPointSlot slot, params (RedPointCondition condition, Func<bool> isMet)[] news)
+    {
+        public SceneObject Picture => isMark
+            ? Marks.Mark(new() { SizeDelta = new(disc * Controls.markSize) }, picture)
+            : Marks.Icon(new() { SizeDelta = new(disc * Controls.pictureSize) }, picture);
+    }
 
     static SuperUpgradesManager Can => SuperUpgradesManager.Instance;
 
@@ -52,10 +60,12 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     ];
 
     readonly List<(Way way, SceneObject button)> buttons = [];
+    readonly Queue<(Way way, SceneObject button)> arrivals = [];
+    readonly Label gathered = Lettering.Name(Words.Plain(""), 28, Palette.paper);
     SceneObject heroes = null!;
     FirstHeroUpManagerUIMenu guide = null!;
     UIMenu? chart;
-    bool hasShownHarvest;
+    bool hasShownHarvest, isArriving;
     int seen = -1;
     double nextLook;
 
@@ -69,9 +79,13 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         };
         foreach (var way in ways)
         {
-            var button = Controls.Control(way.name, new() { SizeDelta = new(disc) }, new ControlLook(), way.open, way.isMark
-                ? Marks.Mark(new() { SizeDelta = new(disc * Controls.markSize) }, way.picture)
-                : Marks.Icon(new() { SizeDelta = new(disc * Controls.pictureSize) }, way.picture));
+            var button = Controls.Control(way.name, new() { SizeDelta = new(disc) }, new ControlLook(), way.open, way.Picture);
+            button.Add(new CanvasGroup());
+            if (way.slot == RedPointSlot.MainUIHarvestBtn)
+                button.Add(new SceneObject("Gathered", new RectTransform { SizeDelta = new(96, 42), AnchoredPosition = new(0, -disc / 2 + 6) })
+                {
+                    Panels.Badge(), new SceneObject("Words", Place.Between(12, 12)) { bar.gathered },
+                });
             bar.buttons.Add((way, button));
             row.Add(button);
         }
@@ -105,8 +119,11 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         {
             nextLook = Time.RealNow + 1;
             RedPointSystem.Instance.Evaluate(RedPointCondition.HarvestIsFull);    // the barns fill without a word from the server
-            ShowHarvest();
+            if (DataManager.Player?.storyData is { } villages)
+                gathered.words = Words.Plain(ServerClock.Roughly((long)villages.gatheredSeconds * 1000));
+            if (arrivals.Count == 0 && !isArriving) ShowHarvest();
         }
+        if (!isArriving && chart is { isTop: true } && arrivals.TryDequeue(out var next)) Welcome(next.way, next.button);
         if (seen == DataManager.changes || DataManager.Player is null) return;
         var isFirst = seen < 0;
         seen = DataManager.changes;
@@ -114,11 +131,36 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         {
             var isNew = !button.Active && way.isThere() && !isFirst;
             button.Active = way.isThere();
-            if (isNew) button.Get<UIClickable>()!.Flash();
+            if (!isNew) continue;
+            button.Get<CanvasGroup>()!.Alpha = 0;
+            arrivals.Enqueue((way, button));
         }
         if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(first.Id);
         var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
         guide.MoveHighlight(pupil is null ? null : heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)(pupil?.name ?? "")));
+    }
+
+    /// <summary>Shows the picture of a new button over the chart for a moment, and lets it fly to its place.</summary>
+    void Welcome(Way way, SceneObject button)
+    {
+        isArriving = true;
+        UiSounds.Post("UI/Market/Common");
+        var picture = way.Picture;
+        Object.Add(picture);
+        var flying = picture.Transform;
+        flying.LocalScale = Vector3.Zero;
+        flying.ScaleTo(new(firstSize), growing).InRealTime().Then(() =>
+            flying.MoveYTo(20, bobbing / 2).InRealTime().BackAndForth(1).Then(() =>
+            {
+                flying.ScaleTo(Vector3.One, flight).InRealTime();
+                flying.MoveTo(Object.Transform.InverseTransformPoint(button.Transform.Position), flight).InRealTime().Then(() =>
+                {
+                    isArriving = false;
+                    picture.Destroy();
+                    button.Get<CanvasGroup>()!.FadeTo(1, growing).InRealTime();
+                    button.Get<UIClickable>()!.Flash();
+                });
+            }));
     }
 
     /// <summary>Tells a player who comes back, once, what has been gathered meanwhile.</summary>

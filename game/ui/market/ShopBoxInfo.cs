@@ -89,7 +89,7 @@ public sealed class ShopBoxInfo : Component
     {
         var isFilm = state == ShopBoxState.AdFree;
         var left = isFilm ? ADTimerManager.GetRemainingSeconds(film) : 0;
-        if (left != wait) words.words = left > 0 ? Words.Plain(ServerClock.FormatMinSec(left)) : ready;
+        if (left != wait) words.words = left > 0 ? Words.Plain(ServerClock.Roughly(left * 1000L)) : ready;
         wait = left;
         button.disabled = isFilm ? wait > 0 || isFilmOn || !ADManager.Instance.IsAvailable(film)
             : state == ShopBoxState.SellOut || (request is not null && CommandManager.Instance.IsUnderWay(request));

@@ -1,3 +1,5 @@
+using Proto;
+using Qel.UISystem;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
@@ -17,6 +19,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
     ShopBoxInfo next = null!;
     ShopTreasureChestInfo? card;
     Routine? opening;
+    List<Reward> won = [];
     int time, luckySeconds = -1;
     bool isHurried;
 
@@ -42,7 +45,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         };
         var anywhere = new UIPointerReceiver();
         anywhere.click += (_, _) => menu.isHurried = true;
-        return Screens.Over("Opened chest", menu,
+        return Screens.OverMenu("Opened chest", menu,
             new SceneObject("Anywhere", Place.Beyond()) { new RawImage { Colour = Palette.ink.WithAlpha(0.62f) }, anywhere }, light,
             new SceneObject("Title", Place.At(192, 28, 1000, 124))
             {
@@ -56,18 +59,36 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
     public void Show(ShopTreasureChestInfo card, RewardList won, int time)
     {
         (this.card, this.time, isHurried) = (card, time, false);
-        if (!isOpen) OpenMenu();
+        if (isOpen) TakeAway();
+        else OpenMenu();
+        this.won = [.. won.Reward];
         opening?.Stop();
-        opening = StartRoutine(Open([.. won.Reward]));
+        opening = StartRoutine(Open());
     }
 
-    IEnumerator Open(List<Reward> won)
+    public override void CloseMenu()
+    {
+        if (!isOpen) return;
+        base.CloseMenu();
+        TakeAway();
+    }
+
+    /// <summary>Lets coins, gems and bread fly to their purses.</summary>
+    void TakeAway()
+    {
+        foreach (var (i, reward) in won.Index())
+            if (reward.Type == ERewardType.ResourceType)
+                TopCommonResource.instance?.Receive((ResourceId)reward.Id, reward.RewardCount, rewards.Of(i)!.Transform.Position);
+        won = [];
+    }
+
+    IEnumerator Open()
     {
         var picture = card!.chest switch { 1 => "chest-gold", 2 => "chest-silver", _ => "barrel" };
         var image = chest.Get<Image>()!;
         image.Sprite = Pictures.Named(picture);
         again.Get<UIVisibilityScaleFade>()!.SetVisible(false, instant: true);
-        rewards.Show(won, static reward => reward.Id, static (thing, reward) => thing.Show(reward));
+        rewards.Show(won.Index(), static reward => reward.Index, static (thing, reward) => thing.Show(reward.Item));
         rays.Play(Rays.revealTime);
 
         UiSounds.Post(unlock);
@@ -76,10 +97,10 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         yield return Pause(hopTime);
         if (card.chest != ShopTreasureChestInfo.barrel) image.Sprite = Pictures.Named(picture + "-open");
         UiSounds.Post(open);
-        foreach (var reward in won)
+        foreach (var (i, reward) in won.Index())
         {
             UiSounds.Post(ShopDrawCardUIMenuReward.IsSpecial(reward) ? rare : common);
-            rewards.Of(reward.Id)!.Rise(rising);
+            rewards.Of(i)!.Rise(rising);
             yield return Pause(step);
         }
         yield return Wait.RealSeconds(rising);    // so that a press that meant the chest doesn't open the next one

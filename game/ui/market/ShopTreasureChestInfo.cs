@@ -130,7 +130,7 @@ public sealed class ShopTreasureChestInfo : Component
     void TellTimes()
     {
         wait.words = chest == barrel ? ShopResourceInfo.TimesLeft(ADManager.TimesLeft(film))
-            : seconds > 0 ? new Words("UI/Shop/Time").With("Timer", ServerClock.FormatHourMinSec(seconds)) : Words.Plain("");
+            : seconds > 0 ? new Words("UI/Shop/Time").With("Timer", ServerClock.Roughly(seconds * 1000L)) : Words.Plain("");
         luckySeconds = LuckySeconds;
         luck.Object.Parent!.Active = luckySeconds > 0;
         luck.words = LuckWords;
@@ -142,7 +142,7 @@ public sealed class ShopTreasureChestInfo : Component
 
     /// <summary>Says how long the better luck lasts, or how many chests it is away.</summary>
     public Words LuckWords => LuckySeconds is > 0 and var left
-        ? new Words("UI/Shop/Tips3").With("1", ServerClock.FormatHourMinSec(left)) : new Words("UI/Shop/Tips2").With("Count", "1");
+        ? new Words("UI/Shop/Tips3").With("1", ServerClock.Roughly(left * 1000L)) : new Words("UI/Shop/Tips2").With("Count", "1");
 
     protected override void OnUpdate()
     {

@@ -12,6 +12,7 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
     Rows<ShopResourceInfo> shopResourceInfoList = null!;
     Dictionary<int, int> bought = [];
     GameCommand? request;
+    FirstHeroUpManagerUIMenu guide = null!;
 
     public static SceneObject Build()
     {
@@ -43,7 +44,9 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
             growing.appearDelay = 0.06f * i;
             return growing;
         })];
-        return Screens.Full("Market", menu, "UI/Main/Shop", stalls);
+        var guide = FirstHeroUpManagerUIMenu.Build();
+        menu.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
+        return Screens.Full("Market", menu, "UI/Main/Shop", stalls, guide);
     }
 
     public override void OpenMenu()
@@ -77,6 +80,9 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
         var leading = shopTreasureChestInfoList.Find(static chest =>
             chest.Object.Active && chest.box.state is ShopBoxState.Open or ShopBoxState.NeedProp);
         foreach (var chest in shopTreasureChestInfoList) chest.box.leads = chest == leading;
+        var wantsKey = SuperUpgradesManager.Instance.HasFirstGoldKey()
+            ? shopTreasureChestInfoList.Find(static chest => chest.chest == 1 && chest.box.state == ShopBoxState.NeedProp) : null;
+        guide.MoveHighlight(wantsKey?.box.button.Object, "MARKET/FIRST_KEY");
 
         shopResourceInfoList.Show(GoodInfo.Instance._table.Where(row => row.ShopId == ShopResourceInfo.shop
                 && (hasFilms || row.Cost[0] != ShopResourceInfo.paidByFilm)),

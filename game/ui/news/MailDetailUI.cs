@@ -53,11 +53,12 @@ public sealed class MailDetailUI : Component
     }
 
     /// <summary>
-    /// Picks the player's language from a list with an "id" and a "content" for each, or else the first one. Any other text is said as it
-    /// is.
+    /// The words of a letter. Those that every player gets are texts of the game. Others can come as a list with an "id" and a "content"
+    /// for each language, of which the first one serves all that are missing, or as plain words.
     /// </summary>
     public static string InPlayersLanguage(string text)
     {
+        if (LocalizationHelpers.HasText(text)) return LocalizationHelpers.Translate(text);
         if (!text.StartsWith('[')) return text;
         var language = (int)LanguageSettings.CurrentLanguage;
         try

@@ -17,11 +17,11 @@ public sealed class WarTokenUI : Component
     readonly RectTransform behind = Place.At(0, line - 4, 0, 8), boat = Place.At(0, line - ship * 0.84f, ship, ship);
     readonly ScrollView view = new() { Vertical = false };
     Rows<WarTokenUIMenuRewardItem> rows = null!;
-    SceneObject buy = null!, way = null!;
+    SceneObject buy = null!, all = null!, way = null!;
     float shipAt;
 
     /// <summary>Whether the pass can be bought, or has been.</summary>
-    static bool HasPass => PlatformSdk.Pay is not null || PlayerData.HasSeniorPass;
+    internal static bool HasPass => PlatformSdk.Pay is not null || PlayerData.HasSeniorPass;
 
     public static SceneObject Build(out WarTokenUI trail)
     {
@@ -34,6 +34,8 @@ public sealed class WarTokenUI : Component
         made.buy = Controls.Control("Pass", Place.At(50, 160, 260, 88), new ControlLook(), made.BuySeniorPass,
             Marks.Mark(RectTransform.At(new(0, 0.5f), new(40), new(34, 0)), "lock"),
             new SceneObject("Price", Place.Between(84, 30)) { made.price });
+        made.all = Controls.Control("All gifts", Place.At(50, 160, 88, 88), new ControlLook(),
+            static () => WarTokenUIMenu.instance.OpenMenu(), Marks.Icon(new RectTransform { SizeDelta = new(60) }, "chest-gold"));
         made.way = new("Way", Place.Between(left, 14, 14))
         {
             new RectMask(), new EmptyGraphic(), made.view, new UIMenuFocusScroller(),
@@ -47,7 +49,7 @@ public sealed class WarTokenUI : Component
         {
             made, Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
             Panels.Title("UI/WarToken/WarToken", left - 70, 50),
-            new SceneObject("Time", Place.At(50, 100, left - 70, 46)) { made.timer }, made.buy,
+            new SceneObject("Time", Place.At(50, 100, left - 70, 46)) { made.timer }, made.buy, made.all,
             made.way,
         };
     }
@@ -81,6 +83,8 @@ public sealed class WarTokenUI : Component
         timer.words = new Words("UI/WarToken/ActivityTimer")
             .With("Timer", ServerClock.Roughly(ServerClock.MsUntil(player.warTokenEndTime)));
         buy.Active = HasPass && !PlayerData.HasSeniorPass;
+        var corner = (RectTransform)all.Transform;
+        corner.AnchoredPosition = corner.AnchoredPosition with { X = buy.Active ? 370 : 94 };
         if (buy.Active)
         {
             const int pass = PlayerData.seniorPass;

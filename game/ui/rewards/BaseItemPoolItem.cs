@@ -165,6 +165,13 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         m_CountLB.Value = Short(count);
     }
 
+    /// <summary>Lets what is shown fly to the player's purse, as if he put it there.</summary>
+    public void FlyToPurse()
+    {
+        if (Shown(data) is ResourceData resource)
+            Qel.UISystem.TopCommonResource.instance?.Receive((ResourceId)resource.Id, count, Transform.Position);
+    }
+
     public static long CountOf(InfoRecord record) => Shown(record) switch
     {
         ResourceData resource => (long)resource.count,

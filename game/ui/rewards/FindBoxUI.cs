@@ -105,7 +105,7 @@ public sealed class FindBoxUI : Component, IGameSetup
         if (shown == (wait, isAvailable)) return;
         shown = (wait, isAvailable);
         watchAdButton.disabled = wait > 0 || !isAvailable;
-        watchAdText.words = wait > 0 ? Words.Plain(ServerClock.FormatMinSec(wait)) : isAvailable ? openTerm : noFilmTerm;
+        watchAdText.words = wait > 0 ? Words.Plain(ServerClock.Roughly(wait * 1000L)) : isAvailable ? openTerm : noFilmTerm;
         watchAdText.Colour = watchAdButton.disabled ? Palette.softInk : Palette.ink;
         tvImage.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
     }

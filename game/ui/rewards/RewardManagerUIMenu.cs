@@ -65,6 +65,7 @@ public sealed class RewardManagerUIMenu : UIScreen
     {
         if (!isOpen) return;
         base.CloseMenu();
+        foreach (var item in items) item.FlyToPurse();
         BaseItemManager.DestroyCells(items);
         var done = onClosed;
         onClosed = null;

@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The languages, each as it calls itself. Another one is seen at once on all that is open.</summary>
 public sealed class LanguageUI : Component
 {
-    const float gap = 8;
+    const float gap = 8, rowGap = 2;    // all nineteen fit into the page
 
     Rows<LanguageBtn> buttons = null!;
     int seen;
@@ -17,7 +17,7 @@ public sealed class LanguageUI : Component
     {
         var grid = new SceneObject("Languages", new RectTransform())
         {
-            new GridLayout { Columns = 2, CellSize = new((Widgets.row.X - gap) / 2, 76), Spacing = new(gap) },
+            new GridLayout { Columns = 2, CellSize = new((Widgets.row.X - gap) / 2, 76), Spacing = new(gap, rowGap) },
         };
         var list = new LanguageUI();
         list.buttons = new(grid, () => LanguageBtn.Build(LanguageSettings.SetLanguage));

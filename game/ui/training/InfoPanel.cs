@@ -13,7 +13,10 @@ public sealed class InfoPanel : Component
     Image picture = null!;
     CanvasGroup pictureGroup = null!;
     Rows<Level> levels = null!;
-    SceneObject wear = null!;
+    SceneObject wear = null!, wearer = null!;
+
+    /// <summary>Whether the thing can come along on a voyage.</summary>
+    readonly Label startingItemInfo = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleCentre);
 
     /// <summary>What a level does, or that nobody has seen it yet.</summary>
     sealed class Level : Component
@@ -59,13 +62,14 @@ public sealed class InfoPanel : Component
         panel.wear = Controls.Button("Wear", Place.AtBottom(inset, 50, place.SizeDelta.X - 2 * inset, 112),
             "UI/HERO_MANAGEMENT/EQUIP_ITEM", wear,
             leads: true, size: Lettering.mainButton);
-        panel.wear.Child("Face/Content")!.Add(Portrait.Disc(RectTransform.At(new(0, 0.5f), new(80), new(24, 0)), default));
+        panel.wearer = Portrait.Disc(RectTransform.At(new(0, 0.5f), new(80), new(24, 0)), default);
+        panel.wear.Child("Face/Content")!.Add(panel.wearer);
         return new("Info", place)
         {
             panel, Panels.Sheet(Panels.largeRadius),
             new SceneObject("Picture", Place.At(inset, 56, cell, cell)) { Panels.Cell(), icon },
             new SceneObject("Name", Place.At(inset + cell + 32, 56, place.SizeDelta.X - 2 * inset - cell - 32, cell)) { panel.heading },
-            rows, panel.wear,
+            rows, panel.wear, new SceneObject("Start", Place.AtBottom(inset, 172, place.SizeDelta.X - 2 * inset, 56)) { panel.startingItemInfo },
         };
     }
 
@@ -78,7 +82,31 @@ public sealed class InfoPanel : Component
         picture.Colour = definition.typeEnum == HeroUpgradeTypeEnum.Trait ? Palette.ink : Colour.White;
         levels.Show(Enumerable.Range(0, definition.numLevels), static index => index,
             (level, index) => level.Show(definition, index, known));
-        wear.Active = hero is not null;
-        if (hero is not null) wear.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(hero.Id);
+        wear.Active = wearer.Active = hero is not null;
+        startingItemInfo.Object.Active = false;
+        if (hero is null) return;
+        wearer.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(hero.Id);
+        wear.GetBelow<Label>(inactive: true)!.words = "UI/HERO_MANAGEMENT/EQUIP_ITEM";
+        wear.Get<UIClickable>()!.disabled = false;
+    }
+
+    /// <summary>Offers to take something along on a voyage, or to leave it at home.</summary>
+    /// <param name="isAlong">Whether it comes along already.</param>
+    /// <param name="isAlike">Whether it could take the place of what comes along.</param>
+    /// <param name="isStarting">Whether voyages can begin with it.</param>
+    public void OfferToBring(HeroUpgradeDefinition definition, bool isAlong, bool isAlike, bool isStarting)
+    {
+        var (kind, isTrait) = (definition.upgradeType, definition.typeEnum == HeroUpgradeTypeEnum.Trait);
+        startingItemInfo.Object.Active = definition.canBeStartingItem;
+        startingItemInfo.words = isStarting ? kind.startItemUnlockedTerm : kind.startItemLockedTerm;
+        wear.Active = isAlike;
+        wear.Get<UIClickable>()!.disabled = !isStarting;
+        wear.GetBelow<Label>(inactive: true)!.words = (isAlong, isTrait) switch
+        {
+            (true, true) => "UI/HERO_MANAGEMENT/UNASSIGN_TRAIT",
+            (true, false) => "UI/HERO_MANAGEMENT/UNEQUIP_ITEM",
+            (false, true) => "UI/HERO_MANAGEMENT/ASSIGN_TRAIT",
+            _ => "UI/HERO_MANAGEMENT/EQUIP_ITEM",
+        };
     }
 }

@@ -42,4 +42,10 @@ public sealed record Lesson(Words title, Words story)
 
     /// <summary>Makes the command for it.</summary>
     public Func<GameCommand>? learn { get; init; }
+
+    /// <summary>The film that does it in place of a command; 0 for none.</summary>
+    public int film { get; init; }
+
+    /// <summary>The thing that it is about, as a row of ItemInfo; 0 for none.</summary>
+    public int thing { get; init; }
 }

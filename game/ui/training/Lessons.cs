@@ -9,6 +9,9 @@ static class Lessons
 {
     const int cheers = 1, changesClass = 4, gear = 4;
 
+    /// <summary>The film that cheers everybody up.</summary>
+    const int cheeringFilm = 10;
+
     /// <param name="place">A trait stands for the hero himself.</param>
     /// <param name="choice">The class or thing that the player has chosen there; 0 for none.</param>
     public static Lesson Of(PlayerData player, HarbingerData hero, HeroUpgradeTypeEnum place, int choice) => place switch
@@ -53,7 +56,7 @@ static class Lessons
         };
     }
 
-    static Lesson Class(HarbingerData hero)
+    internal static Lesson Class(HarbingerData hero)
     {
         var job = (int)hero.classJob;
         var (now, next) = (LevelOf(job, hero.classLevel), LevelOf(job, hero.classLevel + 1));
@@ -77,7 +80,7 @@ static class Lessons
 
     // Skills and gear
 
-    static Lesson Skill(HarbingerData hero)
+    internal static Lesson Skill(HarbingerData hero)
     {
         if (hero.classJob == HeroClass.MILITIA) return new("UI/SuperUpgrade/Empty", "UI/SuperUpgrade/NotKill");
         var (skill, level) = (SuperUpgradesManager.SkillOf(hero), hero.skill?.level ?? 0);
@@ -99,7 +102,7 @@ static class Lessons
         var (classLevel, _) => new Words("UI/Enhance/Skill/Unlock1").With("Class", Text(classLevel - 1)),
     };
 
-    static Lesson Gear(HarbingerData hero, EquipData worn)
+    internal static Lesson Gear(HarbingerData hero, EquipData worn)
     {
         var next = ItemInfo.Instance.Find(worn.Id * 100 + worn.level + 1);
         return new(worn.name, next?.Describe ?? worn.describe)
@@ -115,9 +118,10 @@ static class Lessons
         var choices = owned.ConvertAll(static item => new Lesson.Choice(item.Id, item.icon, (int)item.count));
         if (owned.Find(item => item.Id == choice) is not { } chosen)
             return new("UI/Enhance/NotEquip", owned.Count > 0 ? "HEROES/CHOOSE_GEAR" : "UPGRADES/TYPES/ITEM/DESCRIPTION")
-            { choices = choices };
+            { choices = choices, thing = owned.Count > 0 ? 0 : EquipInfo.Instance._table[0].Levels[0] };
         return new(chosen.name, chosen.describe)
         {
+            thing = choice,
             choices = choices, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, choice / 100), 0),
             hint = new Words("HEROES/KEEPS_GEAR").With("NAME", (Words)hero.name),
             action = "BUTTONS/Common/Equip", price = [], learn = () => new UseItemCommand(hero.Uuid, choice),
@@ -152,8 +156,10 @@ static class Lessons
         var morale = (int)hero.GetVitality();
         var mood = new Words("UI/Enhance/VIT/TIP1").With("1", Text(morale)) + LocalizationHelpers.Translate(hero.GetVitalityEvaluateDesc());
         var effect = new Words(hero.GetVitalityEffectDesc()).With("2", hero.GetVitalityBonusValue());
+        var canCheer = morale < HarbingerData.GetMaxVitality() && ADManager.HasInstance && ADManager.Instance.IsAvailable(cheeringFilm);
         return new("HEROES/MORALE", Words.Plain($"{mood}. {effect}"))
         {
+            film = canCheer ? cheeringFilm : 0, price = canCheer ? [] : null, action = "DIALOG/WATCH_FILM",
             changes = [.. hero.traitsDesc.Select((trait, i) => new Lesson.Change(trait.Replace("/TEXT", "/NAME"),
                 LocalizationHelpers.Translate(hero.traitUnlocked[i] ? "UI/Enhance/Active" : hero.traitsLockDesc[i])))],
             choices = Things(player, cheers), raidersTitle = "HEROES/DRIVEN_OFF",
@@ -170,7 +176,7 @@ static class Lessons
             ? new(item.name, item.describe)
             {
                 choices = Things(player, effect), action = "BUTTONS/Common/Use", price = [Thing.Item(choice, 1)],
-                learn = () => new UseItemCommand(hero.Uuid, choice),
+                learn = () => new UseItemCommand(hero.Uuid, choice), thing = choice,
             }
             : null;
 }

@@ -1,31 +1,44 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>All gear, skills and traits that there are, and what the player knows of them. He can dress a hero from here.</summary>
+/// <summary>
+/// All gear, skills and traits that there are, and what the player knows of them. He can dress a hero from here, and choose what comes along on
+/// a voyage.
+/// </summary>
 public sealed class MetaInventoryMenu : PlayerScreen
 {
     const float inset = 60, step = 152, listWidth = 1328, cardWidth = 712, height = 848;
 
     /// <summary>A kind of things, and where it stands in the list.</summary>
-    readonly record struct Group(HeroUpgradeTypeEnum kind, Words title, float top);
+    readonly record struct Group(HeroUpgradeTypeEnum kind, Words title, float top, float left = inset);
 
     static readonly Group[] groups =
     [
         new(HeroUpgradeTypeEnum.Item, "UPGRADES/TYPES/ITEM/NAME", 28), new(HeroUpgradeTypeEnum.Skill, "COLLECTION/SKILLS", 240),
         new(HeroUpgradeTypeEnum.Trait, "COLLECTION/TRAITS", 452),
+        new(HeroUpgradeTypeEnum.Consumable, "UPGRADES/TYPES/CONSUMABLE/NAME", 240, inset + 5 * step),
     ];
 
     readonly List<InventoryToken> tokens = [];
     readonly List<(HeroUpgradeTypeEnum kind, Label count)> counts = [];
+
+    /// <summary>What is met on voyages only.</summary>
+    readonly SceneObject onVoyages = new("On voyages", Place.All());
+
     SceneObject list = null!;
     InfoPanel panel = null!;
     InventoryToken chosen = null!;
     HarbingerData? hero;
     Action<int>? wear;
 
+    /// <summary>What would come along on a voyage, and who is told of another choice. Null if it is taken out.</summary>
+    HeroUpgradeDefinition? currentDefinition;
+
+    Action<HeroUpgradeDefinition?>? resultCallback;
+
     public static SceneObject Build()
     {
         var menu = new MetaInventoryMenu();
-        menu.list = new("Things", Place.At(0, 0, listWidth, height)) { Panels.Sheet(Panels.largeRadius) };
+        menu.list = new("Things", Place.At(0, 0, listWidth, height)) { Panels.Sheet(Panels.largeRadius), menu.onVoyages };
         return Screens.Full("Collection", menu, "COLLECTION/TITLE", menu.list,
             InfoPanel.Build(Place.At(listWidth + 24, 0, cardWidth, height), menu.Wear, out menu.panel));
     }
@@ -33,9 +46,10 @@ public sealed class MetaInventoryMenu : PlayerScreen
     void Fill(Group group)
     {
         const int inRow = 8;
+        var place = group.kind == HeroUpgradeTypeEnum.Consumable ? onVoyages : list;
         var (title, count) = (Lettering.Name(group.title, 50), Lettering.Plain(default, colour: Palette.softInk));
         title.BestFit = count.BestFit = false;
-        list.Add(new SceneObject("Title", Place.At(inset, group.top, 800, 64))
+        place.Add(new SceneObject("Title", Place.At(group.left, group.top, 800, 64))
         {
             new RowLayout { Spacing = 22, Alignment = new(0, 0.5f) },
             new SceneObject("Name", new RectTransform()) { title }, new SceneObject("Count", new RectTransform()) { count },
@@ -46,10 +60,10 @@ public sealed class MetaInventoryMenu : PlayerScreen
         foreach (var (i, thing) in things.Index())
         {
             var token = InventoryToken.Make(thing,
-                Place.At(inset + 8 + i % inRow * step, group.top + 80 + i / inRow * 140, InventoryToken.size, InventoryToken.size),
+                Place.At(group.left + 8 + i % inRow * step, group.top + 80 + i / inRow * 140, InventoryToken.size, InventoryToken.size),
                 (float)i / things.Count, Choose);
             tokens.Add(token);
-            list.Add(token.Object);
+            place.Add(token.Object);
         }
     }
 
@@ -72,8 +86,23 @@ public sealed class MetaInventoryMenu : PlayerScreen
         OpenMenu();
     }
 
+    /// <summary>Lets the player choose something else that comes along on a voyage, or nothing.</summary>
+    public void OpenFor(HeroUpgradeDefinition current, Action<HeroUpgradeDefinition?> callback)
+    {
+        (hero, currentDefinition, resultCallback) = (null, current, callback);
+        OpenMenu();
+        Choose(tokens.Find(token => token.definition == current) ?? tokens[0]);
+    }
+
+    public override void CloseMenu()
+    {
+        base.CloseMenu();
+        (currentDefinition, resultCallback) = (null, null);
+    }
+
     protected override void Show(PlayerData player)
     {
+        onVoyages.Active = currentDefinition is not null;
         var levels = tokens.ToDictionary(static token => token, token => Collection.LevelOf(player, token.definition));
         foreach (var (token, level) in levels) token.Show(level > 0, token == chosen);
         foreach (var (kind, count) in counts)
@@ -82,6 +111,11 @@ public sealed class MetaInventoryMenu : PlayerScreen
             count.words = Words.Plain($"{all.Count(static one => one.Value > 0)}/{all.Count}");
         }
         panel.Show(chosen.definition, levels[chosen], Owned(player) is not null ? hero : null);
+        if (currentDefinition is not { } current) return;
+        panel.OfferToBring(chosen.definition, isAlong: chosen.definition == current,
+            isAlike: IsTrait(chosen.definition) == IsTrait(current), Profile.user.inventory.IsStarting(chosen.definition));
+
+        static bool IsTrait(HeroUpgradeDefinition definition) => definition.typeEnum == HeroUpgradeTypeEnum.Trait;
     }
 
     /// <summary>The chosen gear, if it lies there for a hero who has none.</summary>
@@ -97,6 +131,13 @@ public sealed class MetaInventoryMenu : PlayerScreen
 
     void Wear()
     {
+        if (resultCallback is { } choose)
+        {
+            var wanted = chosen.definition == currentDefinition ? null : chosen.definition;
+            CloseMenu();
+            choose(wanted);
+            return;
+        }
         if (DataManager.Player is not { } player || Owned(player) is not { } item) return;
         CloseMenu();
         wear?.Invoke(item.Id);

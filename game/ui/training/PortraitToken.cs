@@ -14,7 +14,19 @@ public sealed class PortraitToken : Component
     /// <summary>The term of the name of the hero who is shown.</summary>
     public string hero { get; private set; } = "";
 
-    public static PortraitToken Make()
+    /// <summary>The row along the left edge of the screen, from the top down.</summary>
+    public static SceneObject List(out Rows<PortraitToken> heroes)
+    {
+        var list = Panels.ScrollList(new()
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), OffsetMin = new(36, 0), OffsetMax = new(262, -170),
+        });
+        list.Child("Rows")!.Get<ColumnLayout>()!.Padding = new(0, 60, 0, 24);
+        heroes = new(list.Child("Rows")!, Make);
+        return list;
+    }
+
+    static PortraitToken Make()
     {
         var token = new PortraitToken();
         var control = Controls.Person("Hero", new() { SizeDelta = new(size) }, default, () => token.press?.Invoke());
@@ -33,12 +45,13 @@ public sealed class PortraitToken : Component
         return token;
     }
 
-    public void Show(HarbingerData hero, bool isChosen, Action press)
+    /// <param name="canLearn">Whether there is something new for him.</param>
+    public void Show(HarbingerData hero, bool isChosen, bool canLearn, bool isTired, Action press,
+        HeroLifeState state = HeroLifeState.Alive)
     {
         (this.press, this.hero) = (press, hero.name);
-        face.likeness = Portraits.Of(hero.Id);
-        news.Active = SuperUpgradeMenu.places.Any(place => SlotToken.IsOpen(hero, place));
-        tired.Active = hero.isTired;
+        face.likeness = Portraits.Of(hero.Id).As(state);
+        (news.Active, tired.Active) = (canLearn, isTired);
         button.selected = isChosen;
     }
 }

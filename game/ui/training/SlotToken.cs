@@ -24,7 +24,8 @@ public sealed class SlotToken : Component
     }
 
     /// <summary>Shows what a hero has here. A place where he has just risen lights up.</summary>
-    public void Show(HarbingerData hero, bool isChosen)
+    /// <param name="canLearn">Whether there is something new for him here.</param>
+    public void Show(HarbingerData hero, bool isChosen, bool canLearn)
     {
         var (picture, isMark, level) = kind switch
         {
@@ -37,7 +38,7 @@ public sealed class SlotToken : Component
         var token = Get<MaskedSprite>()!;
         token.Show(picture, isMark, level);
         token.image.Colour = token.image.Colour.WithAlpha(level > 0 ? 1 : 0.35f);
-        news.Active = IsOpen(hero, kind);
+        news.Active = canLearn;
         button.selected = isChosen;
         if (this.hero == hero.Uuid && level > this.level)
         {

@@ -6,11 +6,6 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Where heroes learn: who there is, what the chosen one can do, and what the next lesson brings and costs.</summary>
 public sealed class SuperUpgradeMenu : PlayerScreen
 {
-    const float left = 380, width = 621, faceSize = 688, faceTop = 335, side = 933, tip = 1021;
-
-    /// <summary>How far the cloth hangs above the sheet, so that it reaches the top of the highest screens.</summary>
-    const float beyond = 300;
-
     /// <summary>A second press on the same choice counts as one on the button, but not if the finger only trembled.</summary>
     const double tremble = 0.5;
 
@@ -21,15 +16,11 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     ];
 
     Rows<PortraitToken> heroes = null!;
-    readonly Label heroName = Lettering.Name(default, Lettering.topTitle, Palette.paper);
-    readonly Label heroClass = Lettering.Plain(default, 44, Palette.paper, TextAlignment.MiddleCentre);
-    readonly Portrait face = new() { CatchesPointer = false }, pattern = new() { CatchesPointer = false };
-    Banner cloth = null!;
+    HeroCloth cloth = null!;
     SlotToken[] slots = [];
     UIClickable morale = null!;
     ScaleBar moraleBar = null!;
-    SimpleCurve dashes = null!;
-    Vector3 cardPlace;
+    CardTie tie = null!;
     UpgradeInfo info = null!;
     public FirstHeroUpManagerUIMenu guide { get; private set; } = null!;
     readonly UIGuideMnager firstLook = new();
@@ -50,21 +41,12 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     public static SceneObject Build()
     {
         var menu = new SuperUpgradeMenu { TopResource = true };
-        var list = Panels.ScrollList(new()
-        {
-            AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), OffsetMin = new(36, 0),
-            OffsetMax = new(262, -170)
-        });
-        list.Child("Rows")!.Get<ColumnLayout>()!.Padding = new(0, 60, 0, 24);
-        menu.heroes = new(list.Child("Rows")!, PortraitToken.Make);
+        var list = PortraitToken.List(out menu.heroes);
         menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 130 + 160 * i, SlotToken.size, SlotToken.size),
             () => menu.Choose(kind)).Get<SlotToken>()!)];
         var card = UpgradeInfo.Build(Place.At(1370, 170, UpgradeInfo.width, UpgradeInfo.height), menu.Learn, out menu.info);
         menu.info.choose = menu.Choose;
-        var line = Marks.Dashes(Place.All());
-        menu.dashes = line.Get<SimpleCurve>()!;
-        menu.dashes.Colour = Palette.ink;
-        var tied = new SceneObject("Slots", Place.All()) { line };
+        var tied = new SceneObject("Slots", Place.All()) { CardTie.Build(out menu.tie) };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
         tied.Add(Controls.Button("Collection", Place.At(1020, 940, 280, 88), "COLLECTION/TITLE", menu.OpenCollection, size: 36));
         tied.Add(Controls.Disc("Handbook", Place.At(1990, 976, 88, 88), "book",
@@ -84,32 +66,16 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     /// <summary>The hero on his banner, with his morale.</summary>
     SceneObject Hanging()
     {
-        const float line = 2.5f, half = width / 2 - line, middle = faceTop + faceSize / 2;
-        const float point = (tip - side) / (tip + beyond);
-        var banner = Banner.Hanging(Place.At(0, -beyond, width, tip + beyond), Cloth.tide, point);
-        cloth = banner.Get<Banner>()!;
-        face.outline = pattern.outline =
-        [
-            new(-half, middle + beyond), new(half, middle + beyond), new(half, middle - side), new(0, middle - tip + line),
-            new(-half, middle - side),
-        ];
+        var hero = HeroCloth.Build(380, out cloth);
         var bar = Marks.Bar(Place.At(74, 23, 170, 26), 1, 4);
         moraleBar = bar.Get<ScaleBar>()!;
-        var mood = Controls.Control("Morale", Place.At((width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
+        var mood = Controls.Control("Morale", Place.At((HeroCloth.width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
             () => Choose(HeroUpgradeTypeEnum.Trait),
             Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
             new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) });
         morale = mood.Get<UIClickable>()!;
-        return new("Hero", Place.At(left, 0, width, 1080))
-        {
-            banner,
-            new SceneObject("Pattern", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { pattern },
-            new SceneObject("Seam", Place.At(0, -beyond, width, tip + beyond)) { Banner.Stitches(point) },
-            new SceneObject("Face", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { face },
-            new SceneObject("Name", Place.AcrossTop(40, 64, 120)) { heroName },
-            new SceneObject("Class", Place.AcrossTop(40, 180, 56)) { heroClass },
-            mood,
-        };
+        hero.Add(mood);
+        return hero;
     }
 
     /// <summary>Begins with a hero who can learn something, and where he can.</summary>
@@ -135,41 +101,18 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var all = player.GetHarbingersSorted();
         if ((all.Find(one => one.Uuid == chosenHero) ?? all.FirstOrDefault()) is not { } hero) return;
         chosenHero = hero.Uuid;
-        heroes.Show(all, static one => one.Uuid, (token, one) => token.Show(one, one == hero, () => Choose(one)));
-        var likeness = Portraits.Of(hero.Id);
-        (cloth.cloth, pattern.likeness) = (likeness.cloth with { pattern = null! }, new() { cloth = likeness.cloth });
-        face.likeness = likeness with { cloth = default };
-        (heroName.words, heroClass.words) = (hero.name, ClassJobInfo.Instance.Find((int)hero.classJob)!.NameKey);
+        heroes.Show(all, static one => one.Uuid, (token, one) => token.Show(one, one == hero,
+            places.Any(place => SlotToken.IsOpen(one, place)), one.isTired, () => Choose(one)));
+        cloth.Show(hero);
         moraleBar.Amount = hero.GetVitality() / HarbingerData.GetMaxVitality();
         morale.selected = place == HeroUpgradeTypeEnum.Trait;
-        foreach (var slot in slots) slot.Show(hero, slot.kind == place);
-        info.Show(player, lesson = Lessons.Of(player, hero, place, choice), choice);
-        TieCard();
+        foreach (var slot in slots) slot.Show(hero, slot.kind == place, SlotToken.IsOpen(hero, slot.kind));
+        info.Show(player.Amount, lesson = Lessons.Of(player, hero, place, choice), choice);
+        tie.Lead(Array.Find(slots, slot => slot.kind == place), info);
         Guide(hero);
         if (isOpen && before.hero == hero.Uuid && before.job != hero.classJob)
             ChangeJobUIMenu.instance.Show((int)before.job, before.level, (int)hero.classJob, hero.classLevel);
         before = (hero.Uuid, hero.classJob, hero.classLevel);
-    }
-
-    /// <summary>Ties the card to the place that it tells of.</summary>
-    void TieCard()
-    {
-        var slot = Array.Find(slots, slot => slot.kind == place);
-        dashes.Object.Active = slot is not null;
-        if (slot is null) return;
-        var (from, to) = ((RectTransform)slot.Transform, (RectTransform)info.Transform);
-        var height = Math.Clamp((from.AnchoredPosition.Y - to.AnchoredPosition.Y) / to.SizeDelta.Y + 0.5f, 0.1f, 0.9f);
-        dashes.points = [new(new(1, 0.5f), new(16, 0), new(60, 0), from), new(new(0, height), default, new(60, 0), to)];
-        dashes.MarkVerticesDirty();
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        var card = (RectTransform)info.Transform;
-        if (!isOpen || card.TransformPoint(card.Rect.Min.WithZ()) is var place && place.Equals(cardPlace)) return;
-        cardPlace = place;    // it slides in
-        dashes.MarkVerticesDirty();
     }
 
     /// <summary>Shows a player who has never trained anybody where to press next.</summary>
@@ -220,6 +163,14 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     void Learn()
     {
+        if (lesson?.film is > 0 and var film)
+        {
+            ADManager.Instance.PlayAd(film, "", static gift =>
+            {
+                if (gift is null) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            });
+            return;
+        }
         if (lesson?.doubt is { } doubt) MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, doubt, Send);
         else Send();
     }

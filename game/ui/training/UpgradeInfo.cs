@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The card that tells of one place of a hero: what the next level brings, what it costs, and what is in the way.</summary>
@@ -12,7 +14,7 @@ public sealed class UpgradeInfo : Component
     readonly Label level = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.LowerRight);
     readonly Label story = Lettering.Story(default, Lettering.note), reason = Lettering.Plain(default, Lettering.note, Palette.softInk);
     readonly Label raidersTitle = Lettering.Plain(default, Lettering.note, Palette.softInk);
-    SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!;
+    SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!, find = null!, film = null!;
     Rows<ChangeRow> changes = null!;
     Rows<UpgradeToken> choices = null!;
     Rows<Counted> raiders = null!;
@@ -21,6 +23,9 @@ public sealed class UpgradeInfo : Component
     [NotCloned] public Action<int>? choose;
 
     public Offer offer { get; private set; } = null!;
+
+    /// <summary>The thing that the card tells of, as a row of ItemInfo.</summary>
+    int thing;
 
     /// <summary>The first of the things to choose from.</summary>
     public SceneObject? FirstChoice => choicesRow.Children.FirstOrDefault();
@@ -63,13 +68,23 @@ public sealed class UpgradeInfo : Component
             new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) }, info.closed,
             new SceneObject("Words", new RectTransform()) { info.reason },
         };
+        var made = info;
+        info.find = new("Find", new RectTransform())
+        {
+            new LayoutElement { PreferredSize = new(-1, 88) },
+            Controls.Button("Where", Place.At(0, 0, 420, 80), "HEROES/HOW_TO_GET",
+                () => ItemObtainUI.ShowObtainUI(made.thing, HandBookPage.Item), size: 36),
+        };
         var body = new SceneObject("Body", Place.At(inset, 150, width - 2 * inset, height - 150 - 220))
         {
             new ColumnLayout { StretchesWidth = true, Spacing = 24 },
-            new SceneObject("Story", new RectTransform()) { info.story }, list, info.choicesRow, info.raidersRow,
+            new SceneObject("Story", new RectTransform()) { info.story }, list, info.choicesRow, info.raidersRow, info.find,
         };
         var buy = Offer.Inline(Place.AtBottom(inset, 44, width - 2 * inset, 112), "BUTTONS/Common/Upgrade", learn, out var offer);
         info.offer = offer;
+        info.film = Marks.Mark(new() { SizeDelta = new(56) }, "film");
+        buy.Child("Face/Content/Offer")!.Add(info.film);
+        info.film.SiblingIndex = 0;
         return new("Info", place)
         {
             info, Panels.Sheet(Panels.largeRadius),
@@ -79,8 +94,9 @@ public sealed class UpgradeInfo : Component
         };
     }
 
+    /// <param name="owned">How much there is of what the player pays with.</param>
     /// <param name="choice">What the player has chosen of what there is to choose from.</param>
-    public void Show(PlayerData player, Lesson lesson, int choice)
+    public void Show(Func<Thing, double> owned, Lesson lesson, int choice)
     {
         (title.words, story.words) = (lesson.title, lesson.story);
         level.words = lesson.level > 0 ? new Words("HEROES/LEVEL").With("1", $"{lesson.level}") : none;
@@ -98,16 +114,19 @@ public sealed class UpgradeInfo : Component
         });
         offer.button.Object.Active = lesson.price is not null;
         offer.words.words = lesson.action;
-        offer.Show(player, lesson.price, isOpen: lesson.obstacle is null);
+        film.Active = lesson.film > 0;
+        thing = lesson.thing;
+        find.Active = Proto.ItemInfo.Instance.Find(thing) is { GetPath.Count: > 0 };
+        offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null);
         closed.Active = lesson.obstacle is not null;
-        reason.words = lesson.obstacle ?? Missing(player, lesson) ?? lesson.hint ?? none;
+        reason.words = lesson.obstacle ?? Missing(owned, lesson) ?? lesson.hint ?? none;
     }
 
     /// <summary>Says how much the player lacks.</summary>
-    static Words? Missing(PlayerData player, Lesson lesson)
+    static Words? Missing(Func<Thing, double> owned, Lesson lesson)
     {
-        if (lesson.price is null || lesson.price.FirstOrDefault(thing => !player.CanPay([thing])) is not { count: > 0 } thing) return null;
+        if (lesson.price is null || lesson.price.FirstOrDefault(thing => owned(thing) < thing.count) is not { count: > 0 } thing) return null;
         return new Words("HEROES/MISSING").With("NAME", (Words)(ShowResData.Create(thing).name ?? ""))
-            .With("COUNT", $"{thing.count - (long)player.Amount(thing)}");
+            .With("COUNT", $"{thing.count - (long)owned(thing)}");
     }
 }

@@ -55,10 +55,15 @@ public sealed class Offer : Component
 
     /// <param name="price">Null if there is nothing to buy.</param>
     /// <param name="isOpen">Whether all else is fulfilled.</param>
-    public void Show(PlayerData player, IReadOnlyCollection<Thing>? price, bool isOpen = true)
+    public void Show(PlayerData player, IReadOnlyCollection<Thing>? price, bool isOpen = true) => Show(player.Amount, price, isOpen);
+
+    /// <param name="owned">How much there is of what the player pays with.</param>
+    public void Show(Func<Thing, double> owned, IReadOnlyCollection<Thing>? price, bool isOpen = true)
     {
-        button.disabled = !isOpen || !player.CanPay(price);
-        Show(price?.Where(static thing => thing.count > 0).ToList() ?? [], thing => player.CanPay([thing]));
+        button.disabled = !isOpen || price?.All(IsThere) != true;
+        Show(price?.Where(static thing => thing.count > 0).ToList() ?? [], IsThere);
+
+        bool IsThere(Thing thing) => owned(thing) >= thing.count;
     }
 
     /// <summary>Shows what the player gets in place of what he pays.</summary>

@@ -166,6 +166,11 @@ public sealed class ReachTests : IDisposable
         setFocus.Invoke(menu, [reached[0]]);
         foreach (var control in menu.AllBelow<UIClickable>().Where(static c => c.Get<Look>() is not null))
         {
+            if (control.GetAbove<ScrollView>() is not null && control.Get<IUINavigable>() is { } line)
+            {
+                setFocus.Invoke(menu, [line]);    // a long list moves until it is seen
+                play.Seconds(0.4);
+            }
             var middle = control.Transform.TransformPoint(((RectTransform)control.Transform).Rect.Centre.WithZ()).XY();
             InputQueue.BeginTouch(1, middle);
             play.Frames();

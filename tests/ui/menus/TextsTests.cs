@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Tests.Core;
 using Tests.Interface;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
@@ -25,6 +26,16 @@ public sealed partial class TextsTests : InterfaceTest
         Assert.Equal(expected, LocalizationHelpers.Translate(key, language));
         Assert.Equal(key == expected ? 1 : 0, complaints.Count);    // a missing key is logged once
     }
+
+    [Theory]
+    [InlineData("de-AT", "German")]
+    [InlineData("pt-BR", "Portuguese")]
+    [InlineData("zh-CN", "Chinese (Simplified)")]
+    [InlineData("zh-HK", "Chinese (Traditional)")]
+    [InlineData("id-ID", "Indonesian")]
+    [InlineData("nb-NO", "")]
+    public void The_first_start_speaks_as_the_computer_does(string culture, string language) =>
+        Assert.Equal(language, LocalizationHelpers.LanguageOf(new(culture)));
 
     [Fact]
     public void Labels_follow_the_language_also_those_that_were_off()
@@ -98,26 +109,18 @@ public sealed partial class TextsTests : InterfaceTest
     [GeneratedRegex($"\"((?:{menus})/[^\"{{]+)\"")]
     private static partial Regex Key();
 
-    /// <summary>A translation must not lose a gap that the game fills, or have keys that the game doesn't know.</summary>
+    /// <summary>A language is offered once it is whole. `bench -- texts` tells the same of one language.</summary>
     [Fact]
-    public void Translations_have_the_same_gaps()
+    public void Languages_say_everything_and_have_room_for_it()
     {
         var wrong = new List<string>();
-        foreach (var language in LocalizationHelpers.Languages)
-            foreach (var line in Content.Text($"texts/{CodeOf(language)}.tsv")!.Split('\n').Skip(1))
-            {
-                var parts = line.Split('\t');
-                if (parts.Length < 2) continue;
-                if (!LocalizationHelpers.HasText(parts[0])) wrong.Add($"{language}: nobody asks for {parts[0]}");
-                else if (!Gaps(parts[1]).SetEquals(Gaps(LocalizationHelpers.Translate(parts[0], "English"))))
-                    wrong.Add($"{language}: {parts[0]}");
-            }
+        foreach (var language in TextCheck.Languages)
+        {
+            var code = language.LanguageKey;
+            if (language.IsOpen == 1) wrong.AddRange(TextCheck.Missing(code).Select(key => $"{code}: {key} is missing"));
+            wrong.AddRange(TextCheck.Faults(code).Select(fault => $"{code}: {fault}"));
+        }
+        Fonts.Language = "en";
         Assert.Empty(wrong);
-
-        static HashSet<string> Gaps(string text) => [.. Gap().Matches(text).Select(m => m.Value)];
-        static string CodeOf(string language) => language switch { "German" => "de", "Arabic" => "ar", "Japanese" => "ja", _ => "en" };
     }
-
-    [GeneratedRegex("""\{\w+\}|<\d>""")]
-    private static partial Regex Gap();
 }

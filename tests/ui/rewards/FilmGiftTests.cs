@@ -70,7 +70,7 @@ public sealed class FilmGiftTests
         Reply(goldChest, (ResourceId.Gold, 100));
         play.Frames(2);
         Assert.Equal((coins + 100, 1), (Coins, DataManager.Player.GetRemainingAdvertLooks()));
-        Assert.Matches("^59:5[89]$", State().words);
+        Assert.Equal("1 h", State().words);
         Assert.True(State().isClosed);
         chest.watchAdButton.OnClick();
         Assert.Equal(2, network.shown.Count);

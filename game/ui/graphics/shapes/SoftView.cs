@@ -1,12 +1,15 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows a soft picture of what the game's camera sees when it is switched on, on the image beside it.</summary>
+/// <summary>Shows a soft picture of what is to be seen when it is switched on, on the image beside it.</summary>
 public sealed class SoftView : Component
 {
     /// <summary>Each point of the soft picture is the mean of a square with this side.</summary>
     const int softness = 4;
 
     static readonly Material shrinking = new Material(Shader.Named("copy")).Switch("_OPAQUE"), softening = new(Shader.Named("soften"));
+
+    /// <summary>Whether open menus are in the picture, too. Otherwise it shows what the game's camera sees.</summary>
+    public bool hasMenus;
 
     readonly DrawList list = new();
     RenderTexture? soft;
@@ -19,11 +22,15 @@ public sealed class SoftView : Component
         var half = new RenderTexture(2 * width, 2 * height);
         var quarter = new RenderTexture(width, height, depth: false);
         soft = new(width, height, depth: false);
-        var target = camera.Target;
-        camera.Target = half;
-        camera.Draw();
-        camera.Target = target;
         list.Reset();
+        if (hasMenus) list.Copy(Screen.Capture(), half, shrinking);
+        else
+        {
+            var target = camera.Target;
+            camera.Target = half;
+            camera.Draw();
+            camera.Target = target;
+        }
         list.Copy(half, quarter, shrinking).Copy(quarter, soft, softening).Execute();
         half.Release();
         quarter.Release();

@@ -1,0 +1,47 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The hero who is being trained, on his banner, which hangs from the top of the screen.</summary>
+public sealed class HeroCloth : Component
+{
+    public const float width = 621;
+    const float faceSize = 688, faceTop = 335, side = 933, tip = 1021;
+
+    /// <summary>How far the cloth hangs above the sheet, so that it reaches the top of the highest screens.</summary>
+    const float beyond = 300;
+
+    readonly Label heroName = Lettering.Name(default, Lettering.topTitle, Palette.paper);
+    readonly Label heroClass = Lettering.Plain(default, 44, Palette.paper, TextAlignment.MiddleCentre);
+    readonly Portrait face = new() { CatchesPointer = false }, pattern = new() { CatchesPointer = false };
+    Banner cloth = null!;
+
+    /// <param name="left">Its distance from the left edge of the sheet.</param>
+    public static SceneObject Build(float left, out HeroCloth hero)
+    {
+        const float line = 2.5f, half = width / 2 - line, middle = faceTop + faceSize / 2;
+        const float point = (tip - side) / (tip + beyond);
+        var banner = Banner.Hanging(Place.At(0, -beyond, width, tip + beyond), Cloth.tide, point);
+        hero = new() { cloth = banner.Get<Banner>()! };
+        hero.face.outline = hero.pattern.outline =
+        [
+            new(-half, middle + beyond), new(half, middle + beyond), new(half, middle - side), new(0, middle - tip + line),
+            new(-half, middle - side),
+        ];
+        return new("Hero", Place.At(left, 0, width, 1080))
+        {
+            hero, banner,
+            new SceneObject("Pattern", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { hero.pattern },
+            new SceneObject("Seam", Place.At(0, -beyond, width, tip + beyond)) { Banner.Stitches(point) },
+            new SceneObject("Face", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { hero.face },
+            new SceneObject("Name", Place.AcrossTop(40, 64, 120)) { hero.heroName },
+            new SceneObject("Class", Place.AcrossTop(40, 180, 56)) { hero.heroClass },
+        };
+    }
+
+    public void Show(HarbingerData hero, HeroLifeState state = HeroLifeState.Alive)
+    {
+        var likeness = Portraits.Of(hero.Id).As(state);
+        (cloth.cloth, pattern.likeness) = (likeness.cloth with { pattern = null! }, new() { cloth = likeness.cloth });
+        face.likeness = likeness with { cloth = default };
+        (heroName.words, heroClass.words) = (hero.name, Proto.ClassJobInfo.Instance.Find((int)hero.classJob)!.NameKey);
+    }
+}

@@ -1,0 +1,57 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Knows what the hero of a voyage can learn, and what was found for him.</summary>
+static class VoyageLessons
+{
+    /// <summary>Keeps the numbers of different kinds of things apart.</summary>
+    const int perKind = 100;
+
+    /// <param name="choice">The thing that the player has chosen; 0 for none.</param>
+    /// <returns>What the player reads, and the level that he can buy.</returns>
+    public static (Lesson lesson, HeroUpgradeDefinitionWithLevel next) Of(SuperUpgradesCampaignProxy proxy, HeroDefinition hero,
+        HeroUpgradeTypeEnum place, int choice)
+    {
+        var things = place != HeroUpgradeTypeEnum.Item ? [] : proxy.inventory.Select(static found => found.definition)
+            .Where(thing => proxy.IsOpen(hero, thing, 0)).GroupBy(NumberOf).OrderBy(static same => same.Key).ToList();
+        var choices = things.ConvertAll(static same => new Lesson.Choice(same.Key, same.First().icon.Name, same.Count()));
+        if (things.Find(same => same.Key == choice)?.First() is { } thing)
+            return (new(thing.nameTerm, thing.descriptionTerm)
+            {
+                choices = choices, price = PriceOf(hero, thing, 0),
+                action = IsGear(thing) ? "BUTTONS/Common/Equip" : "BUTTONS/Common/Use",
+                hint = IsGear(thing) ? new Words("HEROES/KEEPS_GEAR").With("NAME", (Words)hero.nameTerm) : default(Words?),
+            }, new(thing, 0));
+
+        if (!hero.IsAlive) return (new(hero.nameTerm, Fate(hero)) { choices = choices }, default);
+        if (hero.GetSlotUpgrade(place) is not { } learnt)
+            return (new("UI/Enhance/NotEquip", things.Count > 0 ? "HEROES/CHOOSE_GEAR" : "UPGRADES/TYPES/ITEM/DESCRIPTION")
+            {
+                choices = choices,
+            }, default);
+
+        var (record, next) = (hero.harbinger!, learnt.level + 1);
+        var lesson = place switch
+        {
+            HeroUpgradeTypeEnum.Class => Lessons.Class(record),
+            HeroUpgradeTypeEnum.Skill => Lessons.Skill(record),
+            _ => Lessons.Gear(record, record.equip!),
+        };
+        return (lesson with
+        {
+            choices = choices, obstacle = null, thing = 0, film = 0, price = learnt.hasNextLevel ? PriceOf(hero, learnt.definition, next) : null,
+            hint = hero.IsFatigued ? "VOYAGE/RESTS" : default(Words?),
+        }, new(learnt.definition, next));
+    }
+
+    static Words Fate(HeroDefinition hero) => new Words("VOYAGE/FALLEN")
+        .With("NAME", Profile.campaign!.levelStates.ElementAtOrDefault(hero.deathLevelIndex)?.title ?? Words.Plain("?"));
+
+    static Thing[] PriceOf(HeroDefinition hero, HeroUpgradeDefinition definition, int level) =>
+        [Thing.Resource(Proto.ResourceId.Gold, hero.GetPrice(definition, level))];
+
+    static bool IsGear(HeroUpgradeDefinition thing) => thing.typeEnum == HeroUpgradeTypeEnum.Item;
+
+    static int NumberOf(HeroUpgradeDefinition thing) => (int)thing.typeEnum * perKind + thing.ConfigId;
+}
