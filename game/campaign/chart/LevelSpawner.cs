@@ -43,7 +43,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
     /// <summary>Lets workers draw ahead what a victory would change.</summary>
     protected override void OnUpdate()
     {
-        if (levels is not [{ IsRunning: true }, ..] || !TakePictures() || goal is null) return;
+        if (levels.Count < campaign!.levels.Count || !levels[^1].IsRunning || !TakePictures() || goal is null) return;
         Find(goal).PictureAs(isNext: false);
         foreach (var level in goal.ForwardNeighbours) Find(level).PictureAs(isNext: true);
     }
