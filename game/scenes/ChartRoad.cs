@@ -26,7 +26,7 @@ sealed class ChartRoad : Component
     /// <summary>The camera over the chart, with the light and the fog that go along with it.</summary>
     public static SceneObject Build()
     {
-        const int behindChart = -1, beforeChart = 1;
+        const int behindChart = SeaDrawing.order - 1, beforeChart = 1;
         var camera = new Camera { IsMain = true, Orthographic = true, Near = -10, Far = 10 };
         var view = new CampaignCameraController { cameraRef = camera };
         var eye = new SceneObject("Eye")

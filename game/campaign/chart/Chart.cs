@@ -20,7 +20,7 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     static readonly int seaId = Shader.Id("_ChartSea");
 
-    readonly SceneObject sight = new("Sight", new RectTransform());
+    readonly SceneObject sight = new("Sight", new RectTransform()), water = new("Water", new RectTransform());
 
     /// <summary>What lies on the chart, the lowest layer first.</summary>
     public SceneObject lightLayer { get; } = Layer("Lights");
@@ -41,6 +41,8 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     readonly CampaignFog fog = new();
 
+    readonly WayLights wayLights = new();
+
     /// <summary>The tone of the paper.</summary>
     public Colour sea { get; private set; } = Palette.sea;
 
@@ -58,7 +60,9 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
         };
         chart.front?.AddTo(board);
         board.Add(new LinkSpawner());
+        board.Add(chart.wayLights);
         board.Add(chart.fog);
+        board.Add(chart.water);
         board.Add(chart.sight);
         return board;
     }
@@ -72,12 +76,14 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
         var sky = Layer("Sky");
         SceneObject[] parts =
         [
-            SeaDrawing.Build(islands, decor, sky), .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
-            new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
+            .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
+            wayLights.layer, new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
             new("Clouds", new RectTransform()) { fog.graphic },
             front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, sky,
         ];
         sky.Add(ship.Object);
+        water.Add(new Canvas { InWorld = true, SortingOrder = SeaDrawing.order });
+        water.Add(SeaDrawing.Build(islands, decor, sky));
         sight.Add(new Canvas { InWorld = true });
         foreach (var part in parts) sight.Add(part);
         yield return new("Chart");
@@ -99,7 +105,7 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     void Show(bool isSeen)
     {
-        sight.Active = isSeen;
+        sight.Active = water.Active = isSeen;
         if (isSeen) Shader.Globals.Set(seaId, sea);
     }
 }

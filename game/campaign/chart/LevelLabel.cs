@@ -20,6 +20,7 @@ sealed class LevelLabel : Component
         var mostStars = state.chapter > 0 ? 3 : 0;    // a voyage knows none
         var label = ChartSigns.Group("Label");
         label.Add(made);
+        label.Add(LevelLoading.Build(level));
         switch (look.fate)
         {
             case IslandFate.Next:

@@ -32,7 +32,7 @@ public sealed class ChartPictures
         play.Save($"charts/{chapter}-{won}-{width}-{language}");
     }
 
-    static void Turn(Play play, int chapter, int won)
+    internal static void Turn(Play play, int chapter, int won)
     {
         Hold(chapter, won);
         SceneChanger.ChangeChapter(chapter);

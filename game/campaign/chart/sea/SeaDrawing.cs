@@ -5,6 +5,9 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 static class SeaDrawing
 {
+    /// <summary>The order in which it is drawn: after the paper, before all else on the chart.</summary>
+    public const int order = -1;
+
     /// <param name="islands">Where islands lie, in units of the map.</param>
     /// <param name="sky">A layer above all others, for birds.</param>
     public static SceneObject Build(Vector2[] islands, MapDecorSetting? decor, SceneObject sky)
@@ -19,7 +22,7 @@ static class SeaDrawing
         {
             var place = Take(static _ => true);
             if (Feathers(figure) is { } colour) sky.Add(ChartBirds.Build(place, colour));
-            else sea.Add(ChartSigns.Ship(figure, place, 0.9f));
+            else sea.Add(figure == "net-float" ? NetFloat.Build(place, order) : ChartSigns.Ship(figure, place, 0.9f));
         }
         return sea;
 
@@ -34,7 +37,10 @@ static class SeaDrawing
 
     static Colour? Feathers(string figure) => figure switch
     {
-        "gulls" => Colour.White, "crows" => Palette.softInk, "sparrows" => Colour.Hex("b98a6c"), _ => null,
+        "gulls" => Colour.White,
+        "crows" => Palette.softInk,
+        "sparrows" => Colour.Hex("b98a6c"),
+        _ => null,
     };
 
     /// <summary>The places with the most room around them, the widest first.</summary>
