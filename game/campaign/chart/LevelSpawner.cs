@@ -5,6 +5,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
 {
     readonly List<LevelVisuals> levels = [];
     readonly Dictionary<LevelNode, LevelVisuals> byNode = [];
+    bool isWhole;
 
     public IReadOnlyList<LevelVisuals> spawnedLevels => levels;
 
@@ -30,6 +31,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
         chart.decorRoot.Add(nextChapterMarker.Object);
         if (LevelBook.Decor(campaign.chapter) is { } decor) nextChapterMarker.LocalPosition = decor.nextChapterPosition * Chart.scale;
         Refresh(instant: true);
+        isWhole = true;
     }
 
     /// <summary>Whether all islands that the player knows have their pictures. Lets workers draw those that are missing.</summary>
@@ -43,7 +45,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
     /// <summary>Lets workers draw ahead what a victory would change.</summary>
     protected override void OnUpdate()
     {
-        if (levels.Count < campaign!.levels.Count || !levels[^1].IsRunning || !TakePictures() || goal is null) return;
+        if (!isWhole || !levels[0].IsRunning || !TakePictures() || goal is null) return;
         Find(goal).PictureAs(isNext: false);
         foreach (var level in goal.ForwardNeighbours) Find(level).PictureAs(isNext: true);
     }
