@@ -20,6 +20,7 @@ sealed class LevelLabel : Component
         var mostStars = state.chapter > 0 ? 3 : 0;    // a voyage knows none
         var label = ChartSigns.Group("Label");
         label.Add(made);
+        label.Add(LevelLoading.Build(level));
         switch (look.fate)
         {
             case IslandFate.Next:
@@ -61,11 +62,17 @@ sealed class LevelLabel : Component
         {
             var face = new HeadshotImage { sprite = Pictures.Named("ship-raiders"), CatchesPointer = false };
             var enemy = new LevelNodeEnemy { face = face };
-            row.Add(new SceneObject("Raider", new RectTransform { SizeDelta = new(size) }) { enemy, face });
-            enemy.SetReference(kind).TryShowHeadshot();
+            var raider = new SceneObject("Raider", new RectTransform { SizeDelta = new(size) }) { enemy, face };
+            row.Add(raider);
+            if (enemy.SetReference(kind).TryShowHeadshot()) raider.Add(new SceneObject("Rim", Place.All(-1)) { Rim() });
         }
         return row;
     }
+
+    static RoundedBox Rim() => new()
+    {
+        Radius = RoundedBox.Round, Colour = default, Line = 4, LineColour = Palette.ink, CatchesPointer = false,
+    };
 
     protected override void OnUpdate()
     {
