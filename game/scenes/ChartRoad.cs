@@ -118,6 +118,7 @@ sealed class ChartRoad : Component
         if (levels.goal is { } goal)
         {
             view.SeekTo(goal, force: false);
+            menu.SailOn(held.node, goal);
             ship.SailTo(levels.Find(goal), seconds: 1.5f);
             AudioEventWrapper.PostEvent("UI/Map/Sail");
         }
