@@ -149,6 +149,7 @@ sealed class ChartRoad : Component
 
         IEnumerator Leave()
         {
+            CampaignMapUI.instance.CloseMenu();
             yield return FogVeil.Instance.Close();
             Stack.Instance.menuState.Activate();
             yield return Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
@@ -168,6 +169,7 @@ sealed class ChartRoad : Component
     static IEnumerator Cross(LevelNode level)
     {
         var fog = FogVeil.Instance;
+        CampaignMapUI.instance.CloseMenu();
         yield return fog.Close();
         // While an island is being built it is there already, but nobody can land on it
         if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();

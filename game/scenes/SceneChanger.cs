@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>The ways into a campaign and out of it. The player waits meanwhile, unless he is still at the title.</summary>
@@ -60,6 +62,7 @@ static class SceneChanger
     public static void ChangeChapter(int chapter)
     {
         DataManager.Player!.currentChapterId = chapter;
+        CampaignMapUI.instance.CloseMenu();
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Turn()],
             Stack.Instance.campaignState.Restart, patience);
 

@@ -27,8 +27,7 @@ sealed class LevelLabel : Component
                 label.Add(ChartSigns.Light(470, 130, Palette.paper));
                 Words title = state.nameTerm is { Length: > 0 } name ? name : number;
                 label.Add(made.Line(height * 1.4f, Lettering.Name(title, Lettering.islandName)));
-                label.Add(Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height), look.stars, mostStars));
-                label.Add(Raiders(level));
+                label.Add(StarsAndRaiders(level, look.stars, mostStars));
                 break;
             case IslandFate.Won or IslandFate.Open:
                 label.Add(made.Line(height, Lettering.Name(number)));
@@ -50,14 +49,15 @@ sealed class LevelLabel : Component
         return made;
     }
 
-    /// <summary>Who waits on the island.</summary>
-    static SceneObject Raiders(LevelNode level)
+    /// <summary>What can be won there, and who will come. Below a second row would be the buttons, or the end of the screen.</summary>
+    static SceneObject StarsAndRaiders(LevelNode level, int stars, int mostStars)
     {
-        const float size = 58, below = 122;
-        var row = new SceneObject("Raiders", Place.InMiddle(400, size, -below))
+        const float size = 58;
+        var row = new SceneObject("Stars and raiders", Place.InMiddle(460, size, -height - 4))
         {
-            new RowLayout { Spacing = 2, Alignment = new(0.5f, 0.5f) },
+            new RowLayout { Spacing = 10, Alignment = new(0.5f, 0.5f) },
         };
+        if (mostStars > 0) row.Add(Marks.Stars(new() { SizeDelta = new(mostStars * starSize, starSize) }, stars, mostStars));
         foreach (var kind in level.enemyReferences)
         {
             var face = new HeadshotImage { sprite = Pictures.Named("ship-raiders"), CatchesPointer = false };
