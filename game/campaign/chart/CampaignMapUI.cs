@@ -45,7 +45,7 @@ public sealed class CampaignMapUI : UIScreen
         var pointer = new PointerRationalizer();
         var menu = new CampaignMapUI
         {
-            _wantsBackButton = false, TopResource = true, purseEdge = edge + cell + gap, _rememberFocusOnClose = true,
+            _wantsBackButton = false, TopResource = true, purseEdge = edge + cell + gap,
             cursors = new() { pointerRationalizer = pointer }, viewport = Place.Between(0, 0),
             nodes = new(), buttons = new(),
         };
@@ -142,7 +142,13 @@ public sealed class CampaignMapUI : UIScreen
         return true;
     }
 
-    /// <summary>Begins with the level where the player was last.</summary>
+    /// <summary>Takes the focus from the island that was held to the next one, if it is still there.</summary>
+    public void SailOn(LevelNode held, LevelNode next)
+    {
+        if (focus is { } now && now == nodes.FindProxy(held)?.navigable) SetFocus(nodes.FindProxy(next)?.navigable);
+    }
+
+    /// <summary>Begins with the level that the lamp lights.</summary>
     protected override IUINavigable? GetDefaultFocus()
     {
         if (focus is { isNavigable: true } now) return now;

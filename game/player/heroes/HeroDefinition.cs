@@ -105,11 +105,8 @@ public sealed class HeroDefinition(int id)
         _ => null,
     };
 
-    /// <summary>
-    /// The level of the soldiers that the hero's class brings, one above that of the upgrade; 0 without a class. The player's records count
-    /// class levels from 1, so his heroes' soldiers begin with 2.
-    /// </summary>
-    public int GetClassLevel() => classUpgrade?.level + 1 ?? 0;
+    /// <summary>The level of the hero's class, and so of his squad. The first one is 1; without a class it is 0.</summary>
+    public int GetClassLevel() => classUpgrade?.level ?? 0;
 
     /// <summary>Gives the hero his upgrades, in place of all but his trait.</summary>
     public void SetUpgrades(bool isRecruited, HeroUpgradeDefinition? trait,

@@ -86,6 +86,8 @@ public sealed class TopCommonResource : Component, IGameSetup
     void FollowTop(UIMenu? menu)
     {
         visibility.SetVisible(menu is { TopResource: true }, instant: false);
+        if (menu is { TopResource: true })
+            foreach (var (i, (purse, _)) in purses.Index()) purse.Active = !menu.onlyBread || kinds[i].kind == ResourceId.Physical;
         if (menu is { purseEdge: > 0 and var edge })
             ((RectTransform)Transform).AnchoredPosition = Place.AtRight(edge, top, 1200, height).AnchoredPosition;
     }

@@ -36,6 +36,9 @@ public class UIMenu : Component
     /// <summary>Whether the purses are shown at the top of the screen.</summary>
     public bool TopResource;
 
+    /// <summary>Whether only the bread is of use here, and the other purses stay away.</summary>
+    public bool onlyBread;
+
     /// <summary>How far the purses keep from the right edge of the screen; 0 leaves them where they are.</summary>
     public float purseEdge;
 

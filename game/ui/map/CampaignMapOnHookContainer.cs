@@ -62,7 +62,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
         rate.words = Words.Plain(AnHour(villages.goldRate * (hour / ConfigInfo.Of(15)[0])));
         prosperity.words = Words.Plain($"{player.GetProsperity().count}");
         houses.Show(villages.houses.Zip(villages.houseIncome), static house => house.First.Type, static (row, house) =>
-            row.Setup(house.First.Type, house.First.Count, house.Second / (double)ConfigInfo.Of(21)[0]));
+            row.Fill(house.First.Type, house.First.Count, house.Second));
         var (gathered, longest) = ((int)villages.gatheredSeconds, StoryData.longestSeconds);
         (bar.Amount, bar.Parts) = ((float)gathered / longest, longest / hour);
         clock.words = new Words("UI/Benefits/Collected").With("Timer", ServerClock.FormatHourMinSec(gathered));

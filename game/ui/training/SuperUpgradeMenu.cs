@@ -40,7 +40,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new SuperUpgradeMenu { TopResource = true };
+        var menu = new SuperUpgradeMenu { TopResource = true, purseEdge = 48 };
         var list = PortraitToken.List(out menu.heroes);
         menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 130 + 160 * i, SlotToken.size, SlotToken.size),
             () => menu.Choose(kind)).Get<SlotToken>()!)];
@@ -71,8 +71,11 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         moraleBar = bar.Get<ScaleBar>()!;
         var mood = Controls.Control("Morale", Place.At((HeroCloth.width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
             () => Choose(HeroUpgradeTypeEnum.Trait),
-            Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
-            new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) });
+            new SceneObject("Parts", new RectTransform { SizeDelta = new(320, 72) })    // they stay in place when the ring of the chosen one grows
+            {
+                Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
+                new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) },
+            });
         morale = mood.Get<UIClickable>()!;
         hero.Add(mood);
         return hero;

@@ -17,9 +17,9 @@ public sealed class RaidPlanningBoard : Singleton<RaidPlanningBoard>
 
     public void Validate() => Transform.LocalPosition = Transform.LocalPosition with { Y = 0 };
 
-    /// <summary>A plan of all that lies on the board, to be stored.</summary>
+    /// <summary>A plan of all ships that lie on the board.</summary>
     public SpecificRaidPlan ToPlan(string name) => new()
     {
-        Name = name, raidDef = new() { waves = AllBelow<RaidWaveToken>(inactive: true).ConvertAll(static wave => wave.ToWave()) },
+        Name = name, raidDef = new() { waves = [.. AllBelow<RaidWaveToken>(inactive: true).FindAll(static wave => wave.shipTokens.Count > 0).Select(static wave => wave.ToWave())] },
     };
 }
