@@ -88,7 +88,7 @@ public sealed class CoinGraphic : Component, IPoolable
         Initialize();
         if (share > 0)
         {
-            saved.Value = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"−{share * 100:0} %");
+            saved.Value = "−" + Numerals.Percent(share);
             discountState.Activate();
         }
         else discountState.Deactivate();

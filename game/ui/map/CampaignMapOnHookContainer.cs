@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proto;
 using Varnhold.Skerrywar.Protocol;
 
@@ -48,7 +47,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
     }
 
     /// <summary>An amount of coins in an hour. A few houses bring less than one.</summary>
-    internal static string AnHour(double coins) => $"+{coins.ToString("0.#", CultureInfo.InvariantCulture)}/h";
+    internal static string AnHour(double coins) => "+" + Numerals.AnHour(coins);
 
     public override void OpenMenu()
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proto;
 using Varnhold.Skerrywar.Protocol;
 
@@ -108,7 +107,7 @@ public sealed class ShopTreasureChestInfo : Component
             var (picture, chance) = i < kinds.Count ? kinds[i] : default;
             sum += chance;
             pictures[i].Sprite = Pictures.Named(picture ?? "");
-            chances[i].Value = string.Create(CultureInfo.InvariantCulture, $"{chance * 100:0} %");    // the list tells it to a hair
+            chances[i].Value = Numerals.Percent(chance);    // the list tells it to a hair
             parts[i].Amount = sum;
             var place = (RectTransform)edges[i].Transform;
             (place.AnchorMin, place.AnchorMax) = (new(sum, 0), new(sum, 1));

@@ -76,7 +76,7 @@ static class Lessons
         ClassLevelInfo.Instance._table.Find(row => row.Class == job && row.Level == level);
 
     /// <summary>A bonus of so many per mille, in per cent.</summary>
-    static string? Bonus<T>(T? row, Func<T, int> bonus) where T : class => row is null ? null : $"+{bonus(row) / 10} %";
+    static string? Bonus<T>(T? row, Func<T, int> bonus) where T : class => row is null ? null : "+" + Numerals.Percent(bonus(row) / 1000.0);
 
     // Skills and gear
 
