@@ -21,7 +21,8 @@ publish() {
         has_font "${font%:*}" || { echo "Missing: the font ${font%:*}. The archive has to bring it." >&2; return 1; }
         cp "$(fc-match -f '%{file}' "$font")" "$2/content/fonts"
     done
-    cp "$here/scripts/font-licence.txt" "$2/content/fonts/LICENCE.txt"
+    cp "$here/scripts/licences/fonts.txt" "$2/content/fonts/LICENCE.txt"
+    "$here/scripts/licences.py" "$here/artifacts/release/build/obj/app/project.assets.json" "$1" "$2/LICENCES.txt"
 }
 
 mkdir -p "$here/artifacts/release"
