@@ -44,6 +44,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     SpearSquadCoordinator? spearCoordinator;
     Func<Agent, bool> shieldFilter = null!;    // made once, since a hunting soldier asks in each frame
     bool hasStandard;
+    Arsonist? arsonist;
 
     /// <summary>How far the soldier had walked when he began to hunt or charge.</summary>
     float markDistance;
@@ -71,6 +72,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         shield = Get<Shield>();
         shieldFilter = ShieldAttackFilter;
         hasStandard = Get<Standard>() is not null;
+        arsonist = Get<Arsonist>();
         idleState = new("Idle", brainState, exclusive: true);
         recoverState = new("Recover", brainState, exclusive: true);
         readyState = new("Ready", brainState, exclusive: true);
@@ -157,6 +159,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     /// <returns>Whether the soldier does something else now.</returns>
     bool Decide()
     {
+        if (arsonist is { isTorchbearer: true } && TryActions()) return true;
         if (MenaceBeside() is { } menace)
         {
             huntingState.Activate();
@@ -272,7 +275,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (spearCoordinator, shield) = (null, null);
+        (spearCoordinator, shield, arsonist) = (null, null, null);
         Array.Clear(neighbours);
         Array.Clear(adjacentSlots);
         nearbyCursor = null;

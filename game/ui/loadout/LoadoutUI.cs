@@ -200,7 +200,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
             return;
         }
         banner.SetHero(next);
-        AudioEventWrapper.PostEvent("UI/InGame/UnitSelect");
+        if (next is null) AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
+        else next.harbinger!.Answer();
     }
 
     void HandleClearHeroButton()

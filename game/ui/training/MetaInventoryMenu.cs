@@ -39,6 +39,7 @@ public sealed class MetaInventoryMenu : PlayerScreen
     {
         var menu = new MetaInventoryMenu();
         menu.list = new("Things", Place.At(0, 0, listWidth, height)) { Panels.Sheet(Panels.largeRadius), menu.onVoyages };
+        Screens.Sound(menu, "Amb/Codec");
         return Screens.Full("Collection", menu, "COLLECTION/TITLE", menu.list,
             InfoPanel.Build(Place.At(listWidth + 24, 0, cardWidth, height), menu.Wear, out menu.panel));
     }

@@ -28,6 +28,9 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     long chosenHero;
     HeroUpgradeTypeEnum place = HeroUpgradeTypeEnum.Attack;
 
+    /// <summary>When a hero was chosen.</summary>
+    double greeted;
+
     /// <summary>The class or thing that was chosen in the card, and when.</summary>
     int choice;
 
@@ -57,6 +60,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         menu.firstLook.second = () => menu.slots.Select(static slot => slot.button);
         guide.Add(menu.firstLook);
         menu.closed += menu.firstLook.HideAll;
+        Screens.Sound(menu, "Amb/Abilities");
         Screens.OneByOne(menu, Vector2.UnitX, card);
         return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
             new("Sheet", Place.Sheet()) { menu.Hanging(), tied, card },
@@ -132,7 +136,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     void Choose(HarbingerData hero)
     {
-        if (hero.Uuid != chosenHero) AudioEventWrapper.PostEvent("UI/Menu/UpgradeSwitchCharacter");
+        if (hero.Uuid != chosenHero) PortraitToken.Greet(hero, ref greeted);
         (chosenHero, choice) = (hero.Uuid, 0);
         Refresh();
     }
