@@ -53,8 +53,8 @@ sealed class LevelLabel : Component
     /// <summary>What can be won there, and who will come. Below a second row would be the buttons, or the end of the screen.</summary>
     static SceneObject StarsAndRaiders(LevelNode level, int stars, int mostStars)
     {
-        const float size = 58;
-        var row = new SceneObject("Stars and raiders", Place.InMiddle(460, size, -height - 4))
+        const float size = 52, below = 80;    // under the ring of the focus
+        var row = new SceneObject("Stars and raiders", Place.InMiddle(460, size, -below))
         {
             new RowLayout { Spacing = 10, Alignment = new(0.5f, 0.5f) },
         };

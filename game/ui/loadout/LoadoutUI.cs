@@ -204,6 +204,14 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         else next.harbinger!.Answer();
     }
 
+    /// <summary>Below the last place is the way on.</summary>
+    protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)
+    {
+        if (direction.Y >= 0 || from != banners[^1].button.navigable) return base.OnNavigationEdge(from, direction);
+        SetFocus(deployButtonClickable.navigable);
+        return true;
+    }
+
     void HandleClearHeroButton()
     {
         var banner = Array.Find(banners, static banner => banner.button.navigable is { hasFocus: true });

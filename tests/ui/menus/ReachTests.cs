@@ -2,6 +2,7 @@ using System.Reflection;
 using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
+using Varnhold.Skerrywar.UI.GridScrolling;
 
 namespace Tests.UI;
 
@@ -160,6 +161,36 @@ public sealed class ReachTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Screens_on_the_chart()
+    {
+        LocalizationHelpers.Reset();
+        Settings.Open(null);
+        play = new("--size", "960x540") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null);
+        Conquest.Win(5, play.WaitFor);
+        play.OpenChart();
+        var chart = CampaignMapUI.instance;
+        AssertReach(chart);
+        UIMenu[] screens =
+        [
+            SuperUpgradeMenu.instance, HandBookUI.instance, NewsMenu.instance, SignInUIContainer.instance, ChapterContainerUIMenu.instance,
+            CampaignMapOnHookContainer.instance, SuperUpgradeMenuShopContainer.instance, MetaInventoryMenu.instance,
+            WarTokenUIMenu.instance, PhysicalAdCanvas.instance, CampaignMapOptions.instance,
+        ];
+        foreach (var screen in screens)
+        {
+            screen.OpenMenu();
+            play.WaitFor(() => Top == screen);
+            AssertReach(screen);
+            play.Press(Key.Escape);
+            Assert.Same(chart, Top);
+        }
+        chart.Choose(CampaignManager.Instance.GetCampaign()!.levels[5]);
+        play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isTop);
+        AssertReach(LoadoutUI.instance);
+    }
+
     static string? Focus => (Top.focus as Component)?.Name;
 
     bool HasPad => Controllers.Gamepads.Count > 0;
@@ -187,7 +218,8 @@ public sealed class ReachTests : IDisposable
     }
 
     /// <summary>Moves the focus from each control in each direction until no new one is found, then puts a finger on all of them.</summary>
-    void AssertReach(UIMenu menu, int controls)
+    /// <param name="controls">How many there are, where that is known.</param>
+    void AssertReach(UIMenu menu, int? controls = null)
     {
         play.Seconds(0.7);    // all parts have come in
         Assert.Same(menu, Top);
@@ -203,13 +235,15 @@ public sealed class ReachTests : IDisposable
                 Assert.True(menu.focus is { isNavigable: true });
                 if (!reached.Contains(menu.focus)) reached.Add(menu.focus);
             }
-        Assert.DoesNotContain(menu.AllBelow<IUINavigable>(), c => c.isNavigable && !reached.Contains(c));
-        Assert.Equal(controls, reached.Count);
+        var lost = menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c)).Select(static c => c.transform.Object.Path);
+        Assert.Empty(lost);
+        Assert.Equal(controls ?? reached.Count, reached.Count);
 
         setFocus.Invoke(menu, [reached[0]]);
         foreach (var control in menu.AllBelow<UIClickable>().Where(static c => c.Get<Look>() is not null))
         {
-            if (control.GetAbove<ScrollView>() is not null && control.Get<IUINavigable>() is { } line)
+            if ((control.GetAbove<ScrollView>() ?? (Component?)control.GetAbove<ScrollGrid>()) is not null
+                && control.Get<IUINavigable>() is { } line)
             {
                 setFocus.Invoke(menu, [line]);    // a long list moves until it is seen
                 play.Seconds(0.4);
