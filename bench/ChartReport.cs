@@ -20,21 +20,17 @@ static class ChartReport
 
     public static void Write()
     {
-        GameLoop.Reset();
-        Settings.Open(null);
-        App.Program.Start(App.Options.Read(["--offscreen", "--size", "1280x640"])!);
-        AllScenes.hasPlayer = true;
+        // Whoever is in a hurry at his first start finds nothing drawn yet.
+        Start();
+        Until(static () => IsAtTitle);
+        SailFromTitle();
+        Start();
         Screen.IsMinimised = true;
         // A player takes a moment at the title, while the game gets ready behind it.
-        Until(static () => CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is not null
+        Until(static () => IsAtTitle && CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is not null
             && LoadingManager.Instance.Requests.Count == 0);
         Screen.IsMinimised = false;
-        TitleMenu.instance.Sail();
-        Report("From the press on the title to the chart", static () => Stack.Instance.campaignState.IsActive);
-        Report("Until its first frame is seen", static () => FogVeil.amount < 1);
-        var islands = CampaignManager.Instance.GetCampaign()!.GetBelow<LevelSpawner>()!.spawnedLevels;
-        Console.WriteLine($"Islands in the first frame: {islands.Count(static island => island.shown == 1)}");
-        Report("Until the fog has gone", static () => FogVeil.amount == 0);
+        SailFromTitle();
 
         Until(static () => Level.proxy.state == IslandProxy.ProxyState.Ready);    // made beside the chart
         ReportFrames();
@@ -52,6 +48,27 @@ static class ChartReport
         Report("From the press on an island to the first fog", static () => FogVeil.amount > 0);
         GameLoop.Reset();
         Screen.Close();
+    }
+
+    static void Start()
+    {
+        GameLoop.Reset();
+        Screen.Close();
+        Settings.Open(null);
+        App.Program.Start(App.Options.Read(["--offscreen", "--size", "1280x640"])!);
+        AllScenes.hasPlayer = true;
+    }
+
+    static bool IsAtTitle => TitleMenu.hasInstance && TitleMenu.instance.isOpen && DataManager.Player is not null;
+
+    static void SailFromTitle()
+    {
+        TitleMenu.instance.Sail();
+        Report("From the press on the title to the chart", static () => Stack.Instance.campaignState.IsActive);
+        Report("Until its first frame is seen", static () => FogVeil.amount < 1);
+        var islands = CampaignManager.Instance.GetCampaign()!.GetBelow<LevelSpawner>()!.spawnedLevels;
+        Console.WriteLine($"Islands in the first frame: {islands.Count(static island => island.shown == 1)}");
+        Report("Until the fog has gone", static () => FogVeil.amount == 0);
     }
 
     static LevelNode Level => CampaignManager.Instance.GetCampaign()!.levels[0];
