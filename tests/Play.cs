@@ -99,8 +99,8 @@ public sealed class Play : IDisposable
     public void WaitForChart()
     {
         WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && LoadingManager.Instance.Requests.Count == 0);
-        var chart = CampaignManager.Instance.GetCampaign()!.GetBelow<Chart>()!;
-        WaitFor(() => FogVeil.amount == 0 && chart.isDrawn);
+        var levels = CampaignManager.Instance.GetCampaign()!.GetBelow<LevelSpawner>()!;
+        WaitFor(() => FogVeil.amount == 0 && levels.TakePictures());
         Seconds(2);
     }
 

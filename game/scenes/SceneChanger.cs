@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>The ways into a campaign and out of it. The player waits meanwhile, unless he is still at the title.</summary>
@@ -60,6 +62,7 @@ static class SceneChanger
     public static void ChangeChapter(int chapter)
     {
         DataManager.Player!.currentChapterId = chapter;
+        CampaignMapUI.instance.CloseMenu();
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Turn()],
             Stack.Instance.campaignState.Restart, patience);
 
@@ -79,6 +82,7 @@ static class SceneChanger
         var campaign = save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: false);
+        while (!campaign.GetBelow<LevelSpawner>()!.TakePictures()) yield return null;    // the fog opens on a chart that is whole
         (campaign.Next ?? campaign.levels[^1]).PrepareIsland();    // the player is likely to go there first
 
         // The heroes come last, since their pictures take a while to draw

@@ -24,6 +24,8 @@ public sealed class ChartRoadTests
         var battle = IslandGameplayManager.Instance;
         Assert.Same(Campaign.levels[0], battle.currentIsland.Target!.levelNode);
 
+        var burnt = battle.currentIsland.Target.village.houses[^1];
+        for (; !burnt.IsCollapsed; burnt.TorchLanded(burnt)) burnt.TorchThrown(burnt);
         battle.endOfLevel.ReportWon();
         play.WaitFor(() => battle.endOfLevel.Result == LevelResult.Won);
         battle.levelLeaver.ContinueAfterLevel();
@@ -34,6 +36,9 @@ public sealed class ChartRoadTests
         play.Seconds(4);
         Assert.Equal((IslandFate.Won, IslandFate.Next), (Island(0).look.fate, Island(1).look.fate));
         Assert.Same(Island(1), Campaign.GetBelow<Chart>()!.ship.harbour);
+        var ruin = Assert.Single(Ruins.Read(Island(0).look.ruins));
+        Assert.Single(IslandPlans.Find(Campaign.levels[0].levelState.StoryID)!.houses,
+            house => Vector2.Distance(house.place.ToGround2D(), ruin) < 0.3f);
         Assert.True(way.arrowCurrent.X > 0.7f);
 
         play.Click(ScreenPlace(Island(1)));

@@ -72,6 +72,7 @@ sealed partial class RaidPlanner
             changes[chance.Int(changes.Length)]();
             yield return new("Raid", GenInfo.InterruptMode.forceInterrupt);
         }
+        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave);
 
         if (plan is null) SetTimes();
         for (var steps = Place(); steps.MoveNext();) yield return steps.Current;

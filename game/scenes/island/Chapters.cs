@@ -34,7 +34,7 @@ static class Chapters
         var campaign = new Campaign { chapter = chapter, meshPool = new(), save = save };
         var map = new SceneObject($"Chapter {chapter}")
         {
-            campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
+            campaign, campaign.meshPool, new GraphGenerator(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
         };
         var difficulty = new CampaignDifficultySettings();
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
