@@ -15,7 +15,7 @@ publish() {
     rm -rf "$2"
     dotnet publish "$here/app" -c Release -r "$1" --self-contained -p:PublishReadyToRun=true "${@:3}" \
         --artifacts-path "$here/artifacts/release/build" -o "$2" -v quiet --nologo
-    rm -f "$2"/lib*.pdb    # for who debugs the libraries; larger than all else
+    rm -f "$2"/lib*.pdb "$2"/Skerrywar.Server{,.exe,.runtimeconfig.json}    # for who debugs the libraries, and runs a server
     mkdir "$2/content/fonts"
     for font in "${fonts[@]}"; do
         has_font "${font%:*}" || { echo "Missing: the font ${font%:*}. The archive has to bring it." >&2; return 1; }

@@ -34,8 +34,8 @@ public sealed class AttractTests : IDisposable
         var squads = island.playerFaction.squads.OfType<EnglishSquad>();
         play.Until(() => island.enemyFaction.agents.Exists(static raider => raider.navPos.hasIsland), seconds: 100, frame);
         play.Save("attract");
-        var posts = squads.Select(static squad => squad.navSpotController.NavSpot).ToList();
-        play.Until(() => squads.Select(static squad => squad.navSpotController.NavSpot).Zip(posts).Any(static both => both.First != both.Second), frame: frame);
+        var posts = squads.Select(static squad => (squad, spot: squad.navSpotController.NavSpot)).ToList();
+        play.Until(() => posts.Exists(static post => post.squad.navSpotController.NavSpot != post.spot), frame: frame);
         Assert.True(Profile.user.stats != save!.stats);
 
         InputQueue.MoveMouse(new(70, 50));

@@ -161,7 +161,8 @@ public sealed class NetworkTests : IDisposable
         using var web = new HttpClient { BaseAddress = new($"http://localhost:{host.WebPort}{Release.path}") };
         var clock = System.Diagnostics.Stopwatch.StartNew();
         var list = FileXmlParse.ReadBytes(await web.GetByteArrayAsync("1/" + FileXmlParse.fileName));
-        foreach (var (name, file) in list.files) Assert.Equal((int)file.size, (await web.GetByteArrayAsync($"{file.version}/{name}")).Length);
+        foreach (var (name, file) in list.files)
+            Assert.Equal((int)file.size, (await web.GetByteArrayAsync($"{file.version}/{name}")).Length);
         Assert.True(list.files.Count > 20 && clock.Elapsed.TotalSeconds < list.files.Count / 2.0);
     }
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// Takes a fine picture of the present island, whatever the player looks at, and keeps it beside his other files. With the interface it is a
-/// picture of what the screen shows.
+/// Takes a fine picture of the present island, whatever the player looks at, and keeps it beside his other files. With the interface, it
+/// is a picture of what the screen shows.
 /// </summary>
 public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
 {

@@ -27,7 +27,8 @@ public sealed class ADManager : Singleton<ADManager>
     static AdInfoItem? RowOf(int film) =>
         AdInfo.Instance.Find(film) is { } row && (PlatformSettings.Instance.Platform is not { } here || IsFor(here, row)) ? row : null;
 
-    static bool IsFor(PlatformBase platform, AdInfoItem row) => row.PlatformId == (int)platform.platformKind;
+    static bool IsFor(PlatformBase platform, AdInfoItem row) =>
+        row.PlatformId == (int)platform.platformKind && row.ChannelId == (int)AdServiceKind.E_GOOGLE_ADMOB;
 
     /// <summary>How often the player may still watch a film today.</summary>
     public static int TimesLeft(int film) =>

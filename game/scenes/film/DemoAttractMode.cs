@@ -30,8 +30,9 @@ sealed class DemoAttractMode : Component
 
     protected override void OnUpdate()
     {
-        if (film is not { Done: false }) timeout.allow = TitleMenu.hasInstance && TitleMenu.instance.isTop
-            && GameLauncher.isPlayerKnown && LoadingManager.Instance.Requests.Count == 0 && CampaignManager.Instance.GetCampaign() is not null;
+        if (film is { Done: false }) return;
+        timeout.allow = TitleMenu.hasInstance && TitleMenu.instance.isTop && GameLauncher.isPlayerKnown
+            && LoadingManager.Instance.Requests.Count == 0 && CampaignManager.Instance.GetCampaign() is not null;
     }
 
     IEnumerator Film()

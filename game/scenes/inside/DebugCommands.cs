@@ -64,7 +64,8 @@ static class DebugCommands
     [DebugCommand("Paint All Islands", DebugScope.Campaign)]
     public static void PaintAllIslands()
     {
-        foreach (var level in Campaign.GetBelow<LevelSpawner>()!.spawnedLevels) level.Show(new(IslandFate.Won, stars: 3, ruins: ""), instant: false);
+        foreach (var level in Campaign.GetBelow<LevelSpawner>()!.spawnedLevels)
+            level.Show(new(IslandFate.Won, stars: 3, ruins: ""), instant: false);
     }
 
     [DebugCommand("Generate All Islands", DebugScope.Campaign)]

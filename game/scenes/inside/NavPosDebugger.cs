@@ -29,8 +29,9 @@ public sealed class NavPosDebugger : Component
         foreach (var faction in (Faction[])[island.playerFaction, island.enemyFaction])
         {
             if (faction.FlowField is not { } field) continue;
-            DebugLines.Draw(at, at + field.GetDirection(place), GizmoShapes.ColourOf(faction));
-            if (field.GetData(place).agent is { } nearest) DebugLines.Draw(at, nearest.GetCentre(), GizmoShapes.ColourOf(faction).WithAlpha(0.5f));
+            var colour = GizmoShapes.ColourOf(faction);
+            DebugLines.Draw(at, at + field.GetDirection(place), colour);
+            if (field.GetData(place).agent is { } nearest) DebugLines.Draw(at, nearest.GetCentre(), colour.WithAlpha(0.5f));
         }
 
         Vector3 World(NavVertex vertex) => mesh.Transform.TransformPoint(vertex.position);

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar.RaidPlanning;
 
-/// <summary>Something on the screen that can be pressed, and dragged to another place. Whoever hears of the drop says where it belongs.</summary>
+/// <summary>Something on the screen that can be pressed, and dragged elsewhere. Whoever hears of the drop says where it belongs.</summary>
 sealed class BoardPiece : Component, IDragStart, IDrag, IDragEnd, IPointerClick
 {
     public Action press = static () => { };

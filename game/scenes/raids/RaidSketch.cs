@@ -19,9 +19,8 @@ public sealed class RaidSketch
         get
         {
             var folder = Path.GetDirectoryName(ProfileFiles.PathOf(prefix))!;
-            return Directory.Exists(folder)
-                ? Directory.GetFiles(folder, $"{prefix}*.json").Select(static file => Path.GetFileNameWithoutExtension(file)[prefix.Length..]).Order()
-                : [];
+            var files = Directory.Exists(folder) ? Directory.GetFiles(folder, $"{prefix}*.json") : [];
+            return files.Select(static file => Path.GetFileNameWithoutExtension(file)[prefix.Length..]).Order();
         }
     }
 

@@ -5,8 +5,8 @@ using Varnhold.Skerrywar.UI;
 namespace Varnhold.Skerrywar.RaidPlanning;
 
 /// <summary>
-/// For developers: lays out raids by hand and keeps them: <c>./play raids</c>. Time runs upwards; ships that lie side by side land together.
-/// Nobody else reads its words, so they have no translations.
+/// For developers: lays out raids by hand and keeps them: <c>./play raids</c>. Time runs upwards, and ships that lie side by side land
+/// together. Nobody else reads its words, so they have no translations.
 /// </summary>
 public sealed class RaidsMenu : UIScreen
 {

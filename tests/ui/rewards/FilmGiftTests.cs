@@ -68,6 +68,10 @@ public sealed class FilmGiftTests
 
         var network = new Network { isSeen = false };
         ADManager.Instance.services.Add(network);
+        var row = AdInfo.Instance.Find(goldChest)!;
+        row.ChannelId = (int)AdServiceKind.E_HUAWEI;
+        Assert.False(ADManager.Instance.IsAvailable(goldChest));
+        row.ChannelId = (int)AdServiceKind.E_GOOGLE_ADMOB;
         ADManager.RequestAds(AdRequestTiming.SHOP);
         Assert.Equal([1, 3], network.prepared);
         play.Frames();
