@@ -50,6 +50,18 @@ public sealed class InsideTests : IDisposable
         Assert.Contains("Language German", menu.AllBelow<Label>().Select(static label => label.Value));
         play.Save("inside/languages");
         menu.GetBelow<InputField>()!.Value = "";
+        Type(play, "game doing");
+        Assert.Contains("-Battle\n", Scenes.First<StateText>()!.Get<Label>()!.Value);
+        menu.GetBelow<InputField>()!.Value = "";
+        foreach (var name in (string[])["gulls", "../gulls"])
+        {
+            if (!menu.isOpen) play.Press(Key.F4);
+            Type(play, "take picture " + name);
+            play.Seconds(1);
+        }
+        Assert.Equal(["Screenshot_0000_gulls.png", "Screenshot_0001_gulls.png"],
+            Directory.GetFiles(Path.Combine(UserFiles.Folder, "Screenshots")).Select(Path.GetFileName).Order());
+        play.Press(Key.F4);
         Type(play, "lose");
         play.Press(Key.F4);
         Assert.False(menu.isOpen);

@@ -37,6 +37,7 @@ static class ConsoleArgumentHandler
     {
         if (kind == typeof(float))
             return float.TryParse(name, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+        if (kind == typeof(string)) return name == "" ? null : name;
         return kinds[kind]().FirstOrDefault(thing => thing.name.Equals(name, StringComparison.OrdinalIgnoreCase)).value;
     }
 

@@ -164,6 +164,13 @@ static class DebugCommands
     [DebugCommand("Toggle Debug Display")]
     public static void ToggleDebugDisplay() => DebugDisplay.ToggleShown();
 
+    [DebugCommand("Take Picture")]
+    public static string TakePicture(string name)
+    {
+        UIManager.Instance.GetBelow<InsideMenu>()?.CloseMenu();    // or it stands on the picture
+        return Scenes.First<Screenshotter>()!.TakeScreenshot(name);
+    }
+
     [DebugCommand("Toggle Safe Area")]
     public static void ToggleSafeArea() => DebugDisplay.ToggleSafeArea();
 

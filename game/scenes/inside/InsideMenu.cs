@@ -16,6 +16,7 @@ public sealed class InsideMenu : UIScreen
     /// <summary>The questions, and what draws the answers. Nobody else reads them, so they have no translations.</summary>
     readonly (string question, SceneObject view)[] views =
     [
+        ("What is the game doing?", StateText.Build()),
         ("Where can they walk?", View(new NavMeshDebugger())),
         ("How is the ground shared out?", View(new NavMeshDebugger { gizmoMode = NavMeshDebugger.GizmoMode.Weight })),
         ("Where do raiders go?", View(new TriFlowDebugger { gizmoMode = TriFlowDebugger.GizmoMode.Direction })),
@@ -72,7 +73,7 @@ public sealed class InsideMenu : UIScreen
             view.Active = false;
             answers.Add(view);
         }
-        return new("Inside view", Place.All()) { new Opener { menu = menu }, answers, screen };
+        return new("Inside view", Place.All()) { new Opener { menu = menu }, new Screenshotter(), answers, screen };
     }
 
     public override void OpenMenu()

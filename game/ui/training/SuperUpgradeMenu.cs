@@ -47,7 +47,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var list = PortraitToken.List(out menu.heroes);
         menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 130 + 160 * i, SlotToken.size, SlotToken.size),
             () => menu.Choose(kind)).Get<SlotToken>()!)];
-        var card = UpgradeInfo.Build(Place.At(1370, 170, UpgradeInfo.width, UpgradeInfo.height), menu.Learn, out menu.info);
+        var card = UpgradeInfo.Build(Place.At(1370, 156, UpgradeInfo.width, UpgradeInfo.height), menu.Learn, out menu.info);
         menu.info.choose = menu.Choose;
         var tied = new SceneObject("Slots", Place.All()) { CardTie.Build(out menu.tie) };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
