@@ -33,14 +33,15 @@ public sealed class Play : IDisposable
     /// <summary>The island of a level, with everybody there.</summary>
     /// <param name="setting">Another hour and season than the level's own.</param>
     /// <param name="hasRaiders">They will come. Else there is peace.</param>
-    public static Play OnIsland(int level, bool isHidden = true, SceneSetting? setting = null, bool hasRaiders = false)
+    public static Play OnIsland(
+        int level, bool isHidden = true, SceneSetting? setting = null, bool hasRaiders = false, string size = "320x180")
     {
         var authored = Chapters.LevelsOf(1)[level].levelSetting;
         var own = authored.sceneSetting;
         if (setting is not null) authored.sceneSetting = setting;
         Settings.Open(null);
         Chance.Main.Seed(level + 7);
-        var play = new Play("--size", "320x180") { isHidden = isHidden };
+        var play = new Play("--size", size) { isHidden = isHidden };
         try
         {
             Conquest.Win(level, play.WaitFor);

@@ -127,6 +127,7 @@ sealed class ChartRoad : Component
         if (levels.goal is { } goal)
         {
             view.SeekTo(goal, force: false);
+            menu.SailOn(held.node, goal);
             ship.SailTo(levels.Find(goal), seconds: 1.5f);
             AudioEventWrapper.PostEvent("UI/Map/Sail");
         }
@@ -157,6 +158,7 @@ sealed class ChartRoad : Component
 
         IEnumerator Leave()
         {
+            CampaignMapUI.instance.CloseMenu();
             yield return FogVeil.Instance.Close();
             Stack.Instance.menuState.Activate();
             yield return Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
@@ -173,9 +175,11 @@ sealed class ChartRoad : Component
             () => landing = StartRoutine(Land(level), whileOff: true), patience);
     }
 
-    static IEnumerator Cross(LevelNode level)
+    /// <summary>Closes the fog, and brings the player onto a level's island behind it.</summary>
+    public static IEnumerator Cross(LevelNode level)
     {
         var fog = FogVeil.Instance;
+        CampaignMapUI.instance.CloseMenu();
         yield return fog.Close();
         // While an island is being built it is there already, but nobody can land on it
         if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();

@@ -62,6 +62,7 @@ static class SceneChanger
     public static void ChangeChapter(int chapter)
     {
         DataManager.Player!.currentChapterId = chapter;
+        CampaignMapUI.instance.CloseMenu();
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Turn()],
             Stack.Instance.campaignState.Restart, patience);
 

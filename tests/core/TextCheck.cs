@@ -122,11 +122,11 @@ static partial class TextCheck
 
     static string[] Marks(string text) => [.. Mark().Matches(text).Select(static match => match.Value)];
 
-    /// <summary>The text as players may see it: with a long name, or a number.</summary>
+    /// <summary>The text as players may see it: with the longest name of an island, or a number.</summary>
     static string Filled(string key, string text, Dictionary<string, string> texts) => Mark().Replace(text, match => match.Value switch
     {
         "{NAME}" or "{ISLAND}" => key.StartsWith("RESULT/") && key != "RESULT/JOINS" || key.StartsWith("PAUSE/") || key == "HANDBOOK/JOINS"
-            ? texts.GetValueOrDefault("ISLAND_NAMES/FOXGLOVE_LEDGE", "Foxglove Ledge")
+            ? texts.Where(static row => row.Key.StartsWith("ISLAND_NAMES/")).MaxBy(static row => row.Value.Length).Value
             : texts.GetValueOrDefault("TABLE/HERO/3/NAME", "Sunniva"),
         "{Timer}" => "12:34",
         "\u00A0" => match.Value,

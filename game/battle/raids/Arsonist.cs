@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Sends a raider with his squad to a house, and lets him throw torches at it when it is his turn.</summary>
+/// <summary>
+/// Sends a raider with his squad to a house, and lets him throw torches at it when it is his turn. Some carry their torch from the beach on
+/// and run past the fight.
+/// </summary>
 public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 {
     /// <summary>A raider with an enemy nearer than this leaves houses alone.</summary>
@@ -8,6 +11,12 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 
     /// <summary>A raider this near to the end of his way has arrived.</summary>
     const float arrival = 0.2f;
+
+    /// <summary>A torchbearer keeps away from enemies nearer than the first distance, and has to fight those nearer than the second.</summary>
+    const float wary = 1.5f, caught = 0.3f;
+
+    /// <summary>How far he lets them drive him off his way, and how much faster he runs than others walk.</summary>
+    const float shyness = 0.8f, haste = 1.25f;
 
     static readonly int throwAnimation = Animator.Id("Throw");
 
@@ -23,7 +32,11 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     /// <summary>Factor on the raider's pace, by which his squad keeps together.</summary>
     [NotCloned] public float speedFactor = 1;
 
+    /// <summary>Whether the raider leaves the fight to others.</summary>
+    [NotCloned] public bool isTorchbearer;
+
     public AgentState throwingState { get; private set; } = null!;
+    public AgentState runningState { get; private set; } = null!;
 
     Agent agent => GetAgent()!;
 
@@ -34,6 +47,11 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         throwingState.AddUpdate(KeepFacing);
         throwingState.onEnter += BeginThrow;
         throwingState.onExit += DropTorch;
+        runningState = new("RunningWithTorch", GetBelow<Brain>()!.actingState, exclusive: true);
+        runningState.onActiveChanged += agent.SetUntargetable;    // nobody leaves his line to hunt him
+        runningState.onEnter += TakeTorch;
+        runningState.AddUpdate(Run);
+        runningState.onExit += DropTorch;
     }
 
     // The way to the house
@@ -59,6 +77,22 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     public void SampleOrder(NavPos place, out Vector3 direction, out float distance) =>
         patherSquad!.SampleOrder(place, out direction, out distance);
 
+    bool CanRun => isTorchbearer && agent.orderDistance > arrival && agent.flowDistance > caught
+        && patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true };
+
+    void Run()
+    {
+        if (!CanRun)
+        {
+            runningState.Deactivate();
+            return;
+        }
+        ApplyWalk();
+        agent.speed *= haste;
+        agent.heading -= agent.flowDirection * VectorUtility.Remap(agent.flowDistance, caught, wary, shyness, 0);
+        agent.SetLook(agent.heading, speed: 720, threshold: 20);
+    }
+
     // The fire
 
     /// <summary>Whether the raider stands before a house that his squad burns.</summary>
@@ -68,6 +102,7 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     public bool MaybeAct(Brain brain)
     {
         if (!agent.navPos.hasIsland) return false;
+        if (CanRun) return runningState.Activate();
         var house = ChooseHouse();
         if (house != targetHouse)
         {
@@ -80,7 +115,7 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 
     House? ChooseHouse()
     {
-        if (agent.flowDistance < safeDistance || agent.orderDistance > arrival) return null;
+        if (agent.flowDistance < (isTorchbearer ? caught : safeDistance) || agent.orderDistance > arrival) return null;
         return patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true } house ? house : null;
     }
 

@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.RaidGeneration;
 namespace Varnhold.Skerrywar;
 
 /// <summary>Plans a raid: lets it grow by chance until it is worth what the level asks for, and finds a place for each ship.</summary>
-sealed class RaidPlanner
+sealed partial class RaidPlanner
 {
     /// <summary>A raid that has not grown as large as it should after so many changes stays as it is.</summary>
     const int mostChanges = 10000;
@@ -60,9 +60,11 @@ sealed class RaidPlanner
             Log.Warning($"Nobody raids {level.nameTerm}: it names {roster.Count} kinds of raiders and {longships.Count} ships");
             yield break;
         }
-        Begin(root);
+        var plan = Raid.handmade;
+        if (plan is null) Begin(root);
+        else Follow(plan, root);
 
-        var target = level.wavesCount * bountyPerWave;
+        var target = plan is null ? level.wavesCount * bountyPerWave : 0;
         Action[] changes =
             [DoubleLoad, ScaleLoad, ScaleLandings, ScaleWave, SwapKinds, CopyLanding, CopyGroup, CopyLandings, SwapLandings, SwapGroups];
         for (var i = 0; i < mostChanges && raid.TotalBountyWeight < target; i++)
@@ -70,8 +72,9 @@ sealed class RaidPlanner
             changes[chance.Int(changes.Length)]();
             yield return new("Raid", GenInfo.InterruptMode.forceInterrupt);
         }
+        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave);
 
-        SetTimes();
+        if (plan is null) SetTimes();
         for (var steps = Place(); steps.MoveNext();) yield return steps.Current;
         for (var steps = Prune(); steps.MoveNext();) yield return steps.Current;
         if (waves.Count > 0) waves[0].shipGroups[0].landings[0].FitApproachToFog();

@@ -17,9 +17,10 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     const float huntDistance = 2, huntOnDistance = 3, heroHuntDistance = 1;
 
     /// <summary>
-    /// A soldier near his place first deals with raiders this near who have bows or torches: nobody else keeps them from their work.
+    /// A soldier near his place first deals with raiders who have bows or torches: nobody else keeps them from their work. He goes for one
+    /// who is a step away, whoever stands around, and lets him get no further ahead than the second distance.
     /// </summary>
-    const float reachOfMenace = 2;
+    const float aStep = 1.5f, reachOfMenace = 2;
 
     /// <summary>A squad that is ordered to the spot where it stands clears so much ground to each side.</summary>
     const float clearedDistance = 1.35f;
@@ -43,6 +44,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     SpearSquadCoordinator? spearCoordinator;
     Func<Agent, bool> shieldFilter = null!;    // made once, since a hunting soldier asks in each frame
     bool hasStandard;
+    Arsonist? arsonist;
 
     /// <summary>How far the soldier had walked when he began to hunt or charge.</summary>
     float markDistance;
@@ -70,6 +72,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         shield = Get<Shield>();
         shieldFilter = ShieldAttackFilter;
         hasStandard = Get<Standard>() is not null;
+        arsonist = Get<Arsonist>();
         idleState = new("Idle", brainState, exclusive: true);
         recoverState = new("Recover", brainState, exclusive: true);
         readyState = new("Ready", brainState, exclusive: true);
@@ -156,6 +159,13 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     /// <returns>Whether the soldier does something else now.</returns>
     bool Decide()
     {
+        if (arsonist is { isTorchbearer: true } && TryActions()) return true;
+        if (MenaceBeside() is { } menace)
+        {
+            huntingState.Activate();
+            target = menace;
+            return true;
+        }
         var foe = agent.FlowTarget;
         if (!(hasStandardSupport && agent.orderDistance < 1) && IsInTheWay(foe))
         {
@@ -198,9 +208,20 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         return currentOrder.SampleDistance(candidate.navPos) < range;
     }
 
-    bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && foe == agent.FlowTarget
-        && agent.flowDistance < reachOfMenace && agent.orderDistance < huntOnDistance
-        && (foe.brain is Archery || foe.Get<Arsonist>() is { IsAtHouse: true });
+    /// <summary>The nearest raider with a bow or a torch who is a step away, also behind others.</summary>
+    Agent? MenaceBeside()
+    {
+        if (!agent.IsEnglish || agent.orderDistance >= huntOnDistance || agent.flowDistance > aStep) return null;
+        foreach (var raider in AgentQueries.AgentsInRadiusSorted(agent.GetCentre(), aStep, agent.faction.enemy))
+            if (IsMenace(raider) && agent.CanReach(raider)) return raider;
+        return null;
+    }
+
+    static bool IsMenace(Agent raider) => raider.brain is Archery || raider.Get<Arsonist>() is { IsAtHouse: true };
+
+    bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && agent.orderDistance < huntOnDistance && IsMenace(foe)
+        && (foe == agent.FlowTarget ? agent.flowDistance < reachOfMenace
+            : Vector3.Distance(foe.worldPosition, agent.worldPosition) < reachOfMenace && agent.CanReach(foe));
 
     void HuntUpdate()
     {
@@ -254,7 +275,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (spearCoordinator, shield) = (null, null);
+        (spearCoordinator, shield, arsonist) = (null, null, null);
         Array.Clear(neighbours);
         Array.Clear(adjacentSlots);
         nearbyCursor = null;

@@ -1,20 +1,21 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>A small square beside a level's stars that turns by quarters while the island is being made.</summary>
-sealed class LevelLoading(LevelNode level) : Component
+sealed class LevelLoading : Component
 {
     const float size = 24, rest = 45;
 
     static readonly Vector2 besideStars = new(94, -52);
 
+    LevelNode level = null!;
     float angle;
 
-    readonly IslandProxy proxy = level.proxy;
+    IslandProxy proxy => level.proxy;
 
     public static SceneObject Build(LevelNode level) =>
         new("Loading", new RectTransform { SizeDelta = new(size), AnchoredPosition = besideStars })
         {
-            new LevelLoading(level),
+            new LevelLoading { level = level },
             new RoundedBox { Radius = 4, Colour = default, Line = 4, LineColour = Palette.softInk, CatchesPointer = false },
         };
 

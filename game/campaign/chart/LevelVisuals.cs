@@ -62,6 +62,17 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     /// <summary>Whether pointer or focus are on the level.</summary>
     public bool isHovered { get; set; }
 
+    /// <summary>Whether keys and gamepad act on the level.</summary>
+    public bool hasFocus
+    {
+        get;
+        set
+        {
+            field = value;
+            label?.ShowFocus(value);
+        }
+    }
+
     /// <summary>Half the way across the island, in units of the interface.</summary>
     public float halfWidth => ScaleFor(Maths.Lerp(width, nextWidth, next)) * node.levelState.width * 0.62f;
 
@@ -73,6 +84,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
             this.look = look;
             label?.Object.Destroy();
             name.Add((label = LevelLabel.Build(node, look, isNew: !instant)).Object);
+            label.ShowFocus(hasFocus);
             if (painting.picture is { } picture) PlaceLabel(picture);
             signs.cloth = Flags.Of(node);
             if (extraReward is not null) extraReward.Active = look.fate is not (IslandFate.Won or IslandFate.Lost);

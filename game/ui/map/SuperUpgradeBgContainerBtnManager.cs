@@ -36,7 +36,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         new("Handbook", "book", true, static () => true, static () => HandBookUI.instance.OpenMenu(),
             RedPointSlot.HeroUIHandBookBtn, (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine)),
         new("Harvest", "sheaf", false, Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
-            RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => Player.storyData is { isFull: true })),
+            RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => Player.storyData is { isFull: true, gatheredGold: > 0 })),
         new("Tasks", "tally", true, static () => Can.IsUnlocked(GameFunction.TasksAndTrail), static () => NewsMenu.instance.OpenTasks(),
             RedPointSlot.MainUITaskBtn, (RedPointCondition.TaskHasFinishedAd, TaskUIManager.IsAdTaskReceivable),
             (RedPointCondition.TaskHasFinishedDay, TaskUIManager.IsDayTaskReceivable),

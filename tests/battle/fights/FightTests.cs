@@ -55,6 +55,26 @@ public sealed class FightTests : BattlefieldTest
         Assert.True(archer.health < left);
     }
 
+    /// <summary>Otherwise he would shoot one after the other, from behind his people.</summary>
+    [Theory]
+    [InlineData(nameof(SoldierKind.swordsman), VikingType.TankArcher)]
+    [InlineData(nameof(SoldierKind.shieldbearer), VikingType.TankArcher)]
+    [InlineData(nameof(SoldierKind.shieldbearer), VikingType.Archer)]
+    [InlineData(nameof(SoldierKind.militia), VikingType.Archer)]
+    public void Whoever_stands_a_step_away_from_a_bowman_deals_with_him_first(string kind, VikingType bow)
+    {
+        scene.Add(new SceneObject("Pools") { new PoolManager() });    // for his arrows
+        Chance.Main.Seed(4);
+        foreach (var soldier in Squad(Enum.Parse<SoldierKind>(kind), SpotAt(0, 0), 9).agents) soldier.canDie = static () => false;
+        Frames(30);
+        var bowman = Raider(bow, 1.2f, 0);
+        for (var i = -1; i <= 1; i++) Raider(VikingType.Sword, 0.9f, 0.3f * i).canDie = static () => false;
+        bowman.canDie = static () => false;
+        var unhurt = bowman.health;
+        for (var i = 0; i < 240 && bowman.health >= unhurt; i++) Frames();
+        Assert.True(bowman.health < unhurt);
+    }
+
     [Fact]
     public void Two_who_strike_at_the_same_moment_clash_and_nobody_is_hurt()
     {

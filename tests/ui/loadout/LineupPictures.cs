@@ -1,4 +1,5 @@
 using Proto;
+using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
@@ -49,6 +50,8 @@ public sealed class LineupPictures
         using var play = new Play("--size", "1280x720", "voyage", "1", "77") { isHidden = true };
         play.OpenChart();
         CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
+        play.WaitFor(static () => VoyageStartMenu.instance.isTop);
+        VoyageStartMenu.instance.AllBelow<UIClickable>().First(static control => control.Object.Name == "Sail").OnClick();
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
         play.Seconds(5);
         play.Save("lineup/voyage");

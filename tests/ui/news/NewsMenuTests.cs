@@ -38,5 +38,19 @@ public sealed class NewsMenuTests
         play.WaitFor(() => today.state == SignInDayCell.State.Awarded);
         play.Seconds(0.5);
         Assert.Equal(80, Player.GetGold().count);
+
+        var questions = 0;
+        void Ask() => questions++;
+        SignInUIContainer.canBeReviewed += Ask;
+        RewardManagerUIMenu.instance.CloseMenu();
+        SignInUIContainer.instance.CloseMenu();
+        Assert.Equal(0, questions);
+        Player.signIn.ApplyInfo(new() { LoginDay = 2, ReceiveDay = { 1 } });
+        SignInUIContainer.instance.OpenMenu();
+        play.WaitFor(static () => Player.signIn.loginDay == 1);    // the server knows better
+        Player.signIn.ApplyInfo(new() { LoginDay = 2, ReceiveDay = { 1 } });
+        SignInUIContainer.instance.CloseMenu();
+        SignInUIContainer.canBeReviewed -= Ask;
+        Assert.Equal(1, questions);
     }
 }
