@@ -25,11 +25,9 @@ static class ChartReport
         Until(static () => IsAtTitle);
         SailFromTitle();
         Start();
-        Screen.IsMinimised = true;
         // A player takes a moment at the title, while the game gets ready behind it.
         Until(static () => IsAtTitle && CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is not null
             && LoadingManager.Instance.Requests.Count == 0);
-        Screen.IsMinimised = false;
         SailFromTitle();
 
         Until(static () => Level.proxy.state == IslandProxy.ProxyState.Ready);    // made beside the chart
@@ -92,12 +90,12 @@ static class ChartReport
     static void Report(string what, Func<bool> condition)
     {
         var before = ThreadClock.Now;
-        var seconds = Until(condition);
+        var seconds = Until(condition, isQuiet: false);
         Console.WriteLine($"{what}: {seconds:f3} s by the clock, {ThreadClock.Now - before:f0} ms of work on the main thread");
     }
 
     /// <returns>Seconds by the clock.</returns>
-    static double Until(Func<bool> condition)
+    static double Until(Func<bool> condition, bool isQuiet = true)
     {
         var clock = Stopwatch.StartNew();
         for (var last = 0.0; !condition();)
@@ -105,7 +103,7 @@ static class ChartReport
             var now = clock.Elapsed.TotalSeconds;
             var cpu = ThreadClock.Now;
             GameLoop.Frame(now - last);
-            if (ThreadClock.Now - cpu > longFrame && !Screen.IsMinimised)
+            if (ThreadClock.Now - cpu > longFrame && !isQuiet)
                 Console.WriteLine($"   the frame after {now:f2} s took {ThreadClock.Now - cpu:f0} ms of it");
             last = now;
             if (Screen.IsMinimised) Thread.Sleep(1);

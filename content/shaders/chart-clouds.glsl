@@ -11,13 +11,19 @@ uniform float _CloudOffset;
 const vec3 ink = vec3(0.114, 0.169, 0.212);
 const vec2 size = vec2(6.5, 5);
 
-vec2 hashOf(vec2 at) { return fract(sin(vec2(dot(at, vec2(12.9898, 78.233)), dot(at, vec2(39.346, 11.135)))) * 43758.547); }
+vec2 hashOf(vec2 at)
+{
+    vec2 luck = fract(at * vec2(0.1031, 0.1137));
+    luck += dot(luck, luck.yx + 33.33);
+    return fract((luck.x + luck.y) * luck);
+}
 
+// The bank has bays and headlands.
 float coverAt(vec2 place)
 {
-    float hidden = texture(_MainTex, detail1 + (place - uv) * detail2).r;
-    float bays = 0.13 * sin(place.y * 0.19 + 1.3) + 0.09 * sin(place.y * 0.43 - place.x * 0.2 + _Time.x * 0.05);
-    return smoothstep(0.3, 0.9, hidden + bays * smoothstep(0, 0.4, hidden));
+    float bay = abs(fract(place.y * 0.037 + place.x * 0.011) * 2 - 1);
+    float hidden = textureLod(_MainTex, detail1 + (place - uv) * detail2, 0).r;
+    return smoothstep(0.3, 0.85, hidden * (0.8 + 0.4 * bay * bay * (3 - 2 * bay)));
 }
 
 void main()
@@ -28,7 +34,7 @@ void main()
         for (float column = 0; column <= 1; column++)
         {
             vec2 corner = floor(at - 0.5) + vec2(column, row), luck = hashOf(corner);
-            vec2 middle = corner + 0.5 + 0.3 * (luck.yx - 0.5) + 0.05 * sin(_Time.x * 0.4 + luck * 40);
+            vec2 middle = corner + 0.5 + 0.3 * (luck.yx - 0.5);
             float radius = (0.66 + 0.15 * luck.x) * smoothstep(0.15, 0.4, coverAt(middle * size - drift)) - 0.06;
             inside = max(inside, radius - distance(at, middle));
         }

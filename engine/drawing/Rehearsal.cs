@@ -15,9 +15,17 @@ public static class Rehearsal
             device.Bind(sheet, 0);
             yield return null;
         }
+        yield return Run(Material.All.Select(static known => known.Key)
+            .Where(static material => !ShaderSource.Of(material.Shader).IsForInterface));
+    }
+
+    /// <summary>Takes a frame for each of these materials whose shader is new to the device.</summary>
+    public static IEnumerator Run(IEnumerable<Material> materials)
+    {
+        if (Screen.IsMinimised || Device.Current is not { } device) yield break;
         var stage = new RenderTexture(8, 8) { Name = "Rehearsal" };
-        foreach (var (material, _) in Material.All.ToArray())
-            if (!ShaderSource.Of(material.Shader).IsForInterface && device.Rehearse(material, stage)) yield return null;
+        foreach (var material in materials.ToArray())
+            if (device.Rehearse(material, stage)) yield return null;
         stage.Release();
     }
 }

@@ -83,6 +83,7 @@ static class SceneChanger
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: false);
         while (!campaign.GetBelow<LevelSpawner>()!.TakePictures()) yield return null;    // the fog opens on a chart that is whole
+        yield return Rehearsal.Run(campaign.AllBelow<Graphic>(inactive: true).Select(static graphic => graphic.Material));
         (campaign.Next ?? campaign.levels[^1]).PrepareIsland();    // the player is likely to go there first
 
         // The heroes come last, since their pictures take a while to draw

@@ -21,7 +21,6 @@ sealed class LevelLabel : Component
         var mostStars = state.chapter > 0 ? 3 : 0;    // a voyage knows none
         var label = ChartSigns.Group("Label");
         label.Add(made);
-        label.Add(LevelLoading.Build(level));
         switch (look.fate)
         {
             case IslandFate.Next:
@@ -46,6 +45,7 @@ sealed class LevelLabel : Component
                 label.Add(made.Line(height, Lettering.Name(number, colour: Palette.sea)));
                 break;
         }
+        label.Child("Line")!.Add(LevelLoading.Build(level));
         made.Fall();
         return made;
     }

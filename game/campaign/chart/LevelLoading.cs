@@ -1,11 +1,12 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A small square beside a level's stars that turns by quarters while the island is being made.</summary>
+/// <summary>A small square behind a level's name that turns by quarters while the island is being made.</summary>
 sealed class LevelLoading : Component
 {
     const float size = 24, rest = 45;
 
-    static readonly Vector2 besideStars = new(94, -52);
+    /// <summary>Beyond the ring that the focus draws around the name.</summary>
+    static readonly Vector2 end = new(1, 0.5f), behindName = new(24, 0);
 
     LevelNode level = null!;
     float angle;
@@ -13,7 +14,7 @@ sealed class LevelLoading : Component
     IslandProxy proxy => level.proxy;
 
     public static SceneObject Build(LevelNode level) =>
-        new("Loading", new RectTransform { SizeDelta = new(size), AnchoredPosition = besideStars })
+        new("Loading", new RectTransform { AnchorMin = end, AnchorMax = end, SizeDelta = new(size), AnchoredPosition = behindName })
         {
             new LevelLoading { level = level },
             new RoundedBox { Radius = 4, Colour = default, Line = 4, LineColour = Palette.softInk, CatchesPointer = false },

@@ -73,7 +73,7 @@ sealed class IslandPainter(IslandPlan plan, float scale, float year, params Vect
         var sand = land.Grown(beyondCliffs * scale);
         Shape top = LaidDown(sand, 0), foot = LaidDown(sand, -sandDepth);
         foreach (var (distance, ink) in shoreLines) brush.LineAround(foot, distance, 2.6f, Palette.ink.WithAlpha(ink));
-        brush.Outline(foot, 48, Palette.paper.WithAlpha(0.6f), blur: 11);
+        brush.Outline(foot, 40, Palette.paper.WithAlpha(0.9f), blur: 7);
         brush.Outline(foot, 2 * inkWidth, Palette.ink);
         brush.Outline(top, 2 * inkWidth, Palette.ink);
         brush.Fill(foot, Shaded(colours.Sand));

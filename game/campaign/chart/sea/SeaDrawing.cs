@@ -67,14 +67,14 @@ static class SeaDrawing
         return rose;
     }
 
-    /// <summary>Letters that lie on the water, widely spaced where a script allows it.</summary>
+    /// <summary>Letters that lie on the water.</summary>
     static SceneObject WaterName(string term, Vector2 place)
     {
         const float slope = 9;
         var words = Lettering.Plain(term, 54, Palette.softInk.WithAlpha(0.42f), TextAlignment.MiddleCentre);
         return new("Water", new RectTransform { LocalPosition = place.WithZ(), SizeDelta = new(1200, 90), LocalEuler = new(0, 0, slope) })
         {
-            words,
+            words, new WaterLettering(),
         };
     }
 
