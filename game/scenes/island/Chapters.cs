@@ -47,7 +47,8 @@ static class Chapters
         {
             var node = new LevelNode
             {
-                difficultySettings = topology.levelSetting.index <= firstLessons ? gentle : usual, minimumBeach = topology.levelSetting.minimumBeach,
+                difficultySettings = topology.levelSetting.index <= firstLessons ? gentle : usual,
+                minimumBeach = topology.levelSetting.minimumBeach,
             };
             node.SetLevelState(StateOf(topology), looks);
             node.longships.AddRange(Longships.For(topology.levelSetting.ships));
