@@ -19,7 +19,7 @@ public sealed class AttractTests : IDisposable
         using var play = new Play("--size", "640x360");
         play.WaitFor(static () => TitleMenu.hasInstance && TitleMenu.instance.isTop && CampaignManager.Instance.GetCampaign() is not null
             && LoadingManager.Instance.Requests.Count == 0);
-        var save = Profile.campaign;
+        var (save, stats) = (Profile.campaign, Profile.user.stats);
         var timeout = Scenes.First<Varnhold.Skerrywar.Timeout>()!;
         play.isHidden = true;
         InputQueue.MoveMouse(new(50, 50));
@@ -36,13 +36,12 @@ public sealed class AttractTests : IDisposable
         play.Save("attract");
         var posts = squads.Select(static squad => (squad, spot: squad.navSpotController.NavSpot)).ToList();
         play.Until(() => posts.Exists(static post => post.squad.navSpotController.NavSpot != post.spot), frame: frame);
-        Assert.True(Profile.user.stats != save!.stats);
 
         InputQueue.MoveMouse(new(70, 50));
         play.WaitFor(static () => TitleMenu.instance.isTop);
         Assert.False(CinematicCamera.IsCinematicActive);
         Assert.Same(save, Profile.campaign);
-        Assert.Equal(0, Profile.user.stats.levelRestarts);
+        Assert.Same(stats, Profile.user.stats);
         Assert.Null(Profile.FindVoyage());
         play.OpenChart();    // and the player's own campaign goes on
     }

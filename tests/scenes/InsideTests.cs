@@ -88,6 +88,13 @@ public sealed class InsideTests : IDisposable
         using var play = Play.OnIsland(0);
         var before = LocalizationHelpers.CurrentLanguage;
         DoAll(play, "Exit Level", "Lose Level", "Restart Level", "Win Level");
+        Assert.True(CameraScreenshotter.Instance.showUi);
+        play.isHidden = false;
+        play.Press(Key.F12);
+        play.Frames(2);
+        play.isHidden = true;
+        Assert.Equal(play.Picture.Pixels.Length, CameraScreenshotter.Instance.screenshot!.Pixels.Length);
+        Artifacts.Save(CameraScreenshotter.Instance.screenshot!, "inside/with-interface");
         DebugConsole.Run("Restart Level");
         play.WaitFor(static () => !IslandGameplayManager.Instance.levelLeaver.isBusy);
         AllScenes.hasPlayer = true;    // who stays on the chart

@@ -71,11 +71,11 @@ public sealed class RaidsMenuTests : IDisposable
             var island = IslandGameplayManager.Instance.currentIsland.Target!;
             Assert.Equal([0, 6 + 20 + 0.1f * 12], island.raid.waves.Select(static wave => wave.startTime));
             Assert.Equal([0, 6], island.raid.waves[0].landings.Select(static landing => landing.startTime));
-            play.Until(() => island.raid.waves[0].allLanded, seconds: 60, frame: 1 / 20.0);
             (VikingType, int)[] all = [(VikingType.Sword, 2), (VikingType.Archer, 3), (VikingType.Tank, 1), (VikingType.Beserker, 1)];
             Assert.Equal(all, island.enemyFaction.squads
                 .SelectMany(static squad => squad.agents).CountBy(static raider => raider.Get<VikingAgent>()!.kind)
                 .OrderBy(static kind => kind.Key).Select(static kind => (kind.Key, kind.Value)));
+            play.Until(() => island.raid.waves[0].allLanded, seconds: 60, frame: 1 / 20.0);
         }
         finally { Raid.handmade = null; }
     }

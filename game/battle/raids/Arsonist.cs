@@ -15,7 +15,7 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     /// <summary>A torchbearer keeps away from enemies nearer than the first distance, and has to fight those nearer than the second.</summary>
     const float wary = 1.5f, caught = 0.3f;
 
-    /// <summary>How far he lets them drive him off his way, and how much faster he runs than others walk.</summary>
+    /// <summary>How far to the side he lets them drive him, and how much faster he runs than others walk.</summary>
     const float shyness = 0.8f, haste = 1.25f;
 
     static readonly int throwAnimation = Animator.Id("Throw");
@@ -89,7 +89,9 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         }
         ApplyWalk();
         agent.speed *= haste;
-        agent.heading -= agent.flowDirection * VectorUtility.Remap(agent.flowDistance, caught, wary, shyness, 0);
+        var (way, aside) = (agent.orderDirection.Normalised(),
+            agent.flowDirection * -VectorUtility.Remap(agent.flowDistance, caught, wary, shyness, 0));
+        agent.heading += aside - way * Math.Min(0, Vector3.Dot(aside, way));    // never back
         agent.SetLook(agent.heading, speed: 720, threshold: 20);
     }
 

@@ -60,21 +60,9 @@ sealed partial class RaidPlanner
             Log.Warning($"Nobody raids {level.nameTerm}: it names {roster.Count} kinds of raiders and {longships.Count} ships");
             yield break;
         }
-        var plan = Raid.handmade;
-        if (plan is null) Begin(root);
-        else Follow(plan, root);
-
-        var target = plan is null ? level.wavesCount * bountyPerWave : 0;
-        Action[] changes =
-            [DoubleLoad, ScaleLoad, ScaleLandings, ScaleWave, SwapKinds, CopyLanding, CopyGroup, CopyLandings, SwapLandings, SwapGroups];
-        for (var i = 0; i < mostChanges && raid.TotalBountyWeight < target; i++)
-        {
-            changes[chance.Int(changes.Length)]();
-            yield return new("Raid", GenInfo.InterruptMode.forceInterrupt);
-        }
-        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave);
-
-        if (plan is null) SetTimes();
+        if (Raid.handmade is { } plan) Follow(plan, root);
+        else
+            for (var steps = Grow(root); steps.MoveNext();) yield return steps.Current;
         for (var steps = Place(); steps.MoveNext();) yield return steps.Current;
         for (var steps = Prune(); steps.MoveNext();) yield return steps.Current;
         if (waves.Count > 0) waves[0].shipGroups[0].landings[0].FitApproachToFog();
@@ -83,6 +71,22 @@ sealed partial class RaidPlanner
             ChooseMusic(wave);
             yield return new("Assigning wave audio");
         }
+    }
+
+    /// <summary>Lets a raid become as large as the level wants it by random changes.</summary>
+    IEnumerator<GenInfo> Grow(SceneObject root)
+    {
+        Begin(root);
+        var target = level.wavesCount * bountyPerWave;
+        Action[] changes =
+            [DoubleLoad, ScaleLoad, ScaleLandings, ScaleWave, SwapKinds, CopyLanding, CopyGroup, CopyLandings, SwapLandings, SwapGroups];
+        for (var i = 0; i < mostChanges && raid.TotalBountyWeight < target; i++)
+        {
+            changes[chance.Int(changes.Length)]();
+            yield return new("Raid", GenInfo.InterruptMode.forceInterrupt);
+        }
+        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave);
+        SetTimes();
     }
 
     /// <summary>Begins with one ship for each wave, and one kind of raiders on it.</summary>

@@ -22,6 +22,9 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     /// </summary>
     const float aStep = 1.5f, reachOfMenace = 2;
 
+    /// <summary>Seconds after which a raider attacks defenders who keep their places, however many they are.</summary>
+    const double patience = 8;
+
     /// <summary>A squad that is ordered to the spot where it stands clears so much ground to each side.</summary>
     const float clearedDistance = 1.35f;
 
@@ -48,6 +51,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
 
     /// <summary>How far the soldier had walked when he began to hunt or charge.</summary>
     float markDistance;
+
+    double readySince;
 
     public Shield? shield { get; private set; }
 
@@ -86,6 +91,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         brainState.AddUpdate(ScanNeighbours);
         idleState.AddUpdate(IdleUpdate);
         readyState.onEnter += ClearTarget;
+        readyState.onEnter += () => readySince = Time.Now;
         readyState.AddUpdate(ReadyUpdate);
         huntingState.onEnter += MarkStateStart;
         huntingState.AddUpdate(HuntUpdate);
@@ -167,7 +173,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
             return true;
         }
         var foe = agent.FlowTarget;
-        if (!(hasStandardSupport && agent.orderDistance < 1) && IsInTheWay(foe))
+        if (!(hasStandardSupport && agent.orderDistance < 1) && IsInTheWay(foe)
+            || agent.IsViking && Time.Now - readySince > patience && agent.flowDistance < huntDistance)
         {
             StartCharge();
             return true;

@@ -75,6 +75,35 @@ public sealed class FightTests : BattlefieldTest
         Assert.True(bowman.health < unhurt);
     }
 
+    sealed class Stay : AgentComponent, IAgentOrder
+    {
+        public bool WantsControl => true;
+
+        public void ApplyOrder() { }
+
+        public void ApplyWalk() { }
+
+        public void SampleOrder(NavPos place, out Vector3 direction, out float distance) => (direction, distance) = (Vector3.Zero, 0);
+    }
+
+    /// <summary>Otherwise a battle would never end if the last raider and the squads wait for each other.</summary>
+    [Fact]
+    public void A_raider_whom_nobody_attacks_does_it_himself()
+    {
+        Squad(SoldierKind.militia, SpotAt(0, 0), 9);
+        Frames(30);
+        var template = Raiders.Recruit();
+        template.Get<Arsonist>()!.Destroy();
+        template.Get<KillAllEnemies>()!.Destroy();
+        template.Object.Add(new Stay());
+        var raider = Squads.Raiders().CreateSquad(At(1.6f, 0), vikings).CreateAgent(template, At(1.6f, 0));
+        raider.SpawnAgent();
+        raider.canDie = static () => false;
+        var unhurt = raider.health;
+        for (var i = 0; i < 15 * 60 && raider.health >= unhurt; i++) Frames();
+        Assert.True(raider.health < unhurt);
+    }
+
     [Fact]
     public void Two_who_strike_at_the_same_moment_clash_and_nobody_is_hurt()
     {
