@@ -9,7 +9,7 @@ namespace Tests.UI;
 [Trait("Category", "Pictures")]
 public sealed class LineupPictures
 {
-    [Theory, InlineData("16-9", "1280x720"), InlineData("4-3", "960x720"), InlineData("21-9", "1260x540")]
+    [Theory, InlineData("16-9", "1280x720"), InlineData("4-3", "960x720"), InlineData("21-9", "1260x540"), InlineData("tall", "480x800")]
     public void The_line_up(string name, string size)
     {
         Settings.Open(null);
@@ -49,6 +49,7 @@ public sealed class LineupPictures
         using var play = new Play("--size", "1280x720", "voyage", "1", "77") { isHidden = true };
         play.OpenChart();
         CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
+        VoyageStartMenu.instance.Object.Child("Body/Sail")!.Get<Qel.UISystem.UIClickable>()!.OnClick();
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
         play.Seconds(5);
         play.Save("lineup/voyage");
