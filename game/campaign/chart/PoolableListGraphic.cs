@@ -9,7 +9,7 @@ public sealed class PoolableListGraphic : Component, IPoolable
     /// <summary>Whether it comes or goes.</summary>
     public bool fadeIn { get; private set; } = true;
 
-    public static PoolableListGraphic Create(SceneObject parent)
+    public static PoolableListGraphic CreatePoolableListGraphic(SceneObject parent)
     {
         var made = new PoolableListGraphic();
         parent.Add(new SceneObject("PoolableListGraphic", new RectTransform()) { new CanvasGroup { Alpha = 0 }, made });

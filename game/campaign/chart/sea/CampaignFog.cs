@@ -27,7 +27,7 @@ public sealed class CampaignFog : CampaignComponent, ICampaignGenerator, ICampai
 
     CampaignTriangles triangles = null!;
     LevelSpawner levels = null!;
-    RenderTexture fogTexture = null!;
+    RenderTexture? fogTexture;
 
     /// <summary>How much of each level the clouds hide, 0 to 1.</summary>
     float[] hidden = [];
@@ -112,5 +112,5 @@ public sealed class CampaignFog : CampaignComponent, ICampaignGenerator, ICampai
         graphic.MarkVerticesDirty();
     }
 
-    public void OnCampaignDestroy(Campaign campaign) => fogTexture.Release();
+    public void OnCampaignDestroy(Campaign campaign) => fogTexture?.Release();    // the map may not have come so far
 }
