@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Something drawn over or below other things for a while. It fades in, and once it has faded out it returns to its pool.</summary>
+/// <summary>Something drawn over or below other things for a while. It fades in, and returns to its pool once it has faded out.</summary>
 public sealed class PoolableListGraphic : Component, IPoolable
 {
     readonly Dictionary<Material, VertexListGraphic> graphicsByMaterial = [];
