@@ -11,7 +11,7 @@ public sealed class CampaignFog : CampaignComponent, ICampaignGenerator, ICampai
     /// <summary>The picture's height in pixels. It is as wide as the map is long.</summary>
     const int rows = 32;
 
-    /// <summary>How far the picture reaches beyond the map, and an island's own piece of sky beyond the island, in units of the map.</summary>
+    /// <summary>How far the picture reaches beyond the map, and an island's own piece of sky beyond it, in units of the map.</summary>
     const float aroundMap = 10, aroundIsland = 3;
 
     static readonly int cloudOffsetId = Shader.Id("_CloudOffset");
