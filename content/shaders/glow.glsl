@@ -16,7 +16,7 @@ void main()
     place = uv0;
     burning = colour.a;
     world = toWorld(position);
-    gl_Position = toScreen(world);
+    gl_Position = _Lamps > 0 ? toScreen(world) : vec4(0, 0, 2, 1);
 }
 #else
 void main()

@@ -7,7 +7,8 @@ namespace Engine;
 public static class Rehearsal
 {
     /// <summary>Takes a frame for each sheet, and for each shader of the world that is new to the device.</summary>
-    public static IEnumerator Run()
+    /// <param name="keyword">One that will be switched on for all shaders now and then: they get ready for both.</param>
+    public static IEnumerator Run(string keyword)
     {
         if (Screen.IsMinimised || Device.Current is not { } device) yield break;
         foreach (var sheet in Pictures.Sheets.ToArray())
@@ -16,8 +17,12 @@ public static class Rehearsal
             yield return null;
         }
         var stage = new RenderTexture(8, 8) { Name = "Rehearsal" };
-        foreach (var (material, _) in Material.All.ToArray())
-            if (!ShaderSource.Of(material.Shader).IsForInterface && device.Rehearse(material, stage)) yield return null;
+        foreach (var on in (bool[])[true, false])
+        {
+            Shader.Globals.Switch(keyword, on);
+            foreach (var (material, _) in Material.All.ToArray())
+                if (!ShaderSource.Of(material.Shader).IsForInterface && device.Rehearse(material, stage)) yield return null;
+        }
         stage.Release();
     }
 }
