@@ -1,6 +1,7 @@
 // Light that lamps and windows throw on the ground. uv0: -1 to 1 around the lamp. colour.a: whether it burns.
 #include "common.glsl"
 #include "fog.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend add
 

@@ -4,6 +4,7 @@
 // uv2: the place on the water. uv3: from there to the side.
 #include "common.glsl"
 #include "fog.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend alpha
 
