@@ -110,4 +110,34 @@ public sealed class VoyagePictures
             VoyageEndMenu.instance.CloseMenu();
         }
     }
+
+    [Theory, InlineData("English"), InlineData("Japanese")]
+    public void The_last_island(string language)
+    {
+        using var play = Begin("960x540", "9", language);
+        var campaign = CampaignManager.Instance.GetCampaign()!;
+        campaign.save.hasSetSail = true;
+        foreach (var level in campaign.levels)
+            (level.levelState.unlocked, level.levelState.isWon) = (true, level != campaign.levels[^1]);
+        CampaignMapUI.instance.Choose(campaign.levels[^1]);
+        AllScenes.hasPlayer = false;    // nobody has to be told who comes
+        play.WaitForBattle();
+        AllScenes.hasPlayer = true;
+        IslandGameplayManager.Instance.endOfLevel.ReportWon();
+        var card = IslandUIManager.Current.GetBelow<VictoryCardUI>(inactive: true)!;
+        play.Until(() => card.Object.ActiveInScene);
+        play.Seconds(6);
+        play.Save($"voyage/{language}-card");
+        card.OnNormalRewardClick();
+        var screen = IslandUIManager.Current.GetBelow<WonGameScreen>(inactive: true)!;
+        play.Until(() => screen.isOpen);
+        play.Seconds(2);
+        play.Save($"voyage/{language}-won");
+        play.Seconds(6);
+        play.Save($"voyage/{language}-credits");
+        screen.AllBelow<UIClickable>().First(static control => control.Object.Name == "Continue").OnClick();
+        play.Until(static () => VoyageEndMenu.instance.isOpen);
+        play.Seconds(8);
+        play.Save($"voyage/{language}-told");
+    }
 }

@@ -6,10 +6,10 @@ static class VoyageSettings
     /// <summary>The strength of raiders at the end of a voyage, and what those of a wave are worth there, at least and at most.</summary>
     static (int strength, int least, int most) LastRaids(CampaignDifficulty difficulty) => difficulty switch
     {
-        CampaignDifficulty.Easy => (25, 16, 20),
-        CampaignDifficulty.Normal => (40, 14, 18),
-        CampaignDifficulty.Hard => (60, 17, 22),
-        _ => (80, 20, 26),
+        CampaignDifficulty.Easy => (25, 13, 17),
+        CampaignDifficulty.Normal => (40, 13, 17),
+        CampaignDifficulty.Hard => (60, 12, 16),
+        _ => (80, 12, 16),
     };
 
     public static CampaignDifficultySettings Of(CampaignDifficulty difficulty)
