@@ -71,7 +71,8 @@ public sealed class Play : IDisposable
     public void WaitForBattle(Action? meanwhile = null)
     {
         const double longest = 120;
-        for (var clock = Stopwatch.StartNew(); !ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive;)
+        var clock = Stopwatch.StartNew();
+        while (!ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive)
         {
             Assert.True(clock.Elapsed.TotalSeconds < longest, "There is no battle");
             Thread.Sleep(1);

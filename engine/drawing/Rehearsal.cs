@@ -6,8 +6,12 @@ namespace Engine;
 /// </summary>
 public static class Rehearsal
 {
-    /// <summary>Takes a frame for each sheet, and for each shader of the world that is new to the device.</summary>
-    public static IEnumerator Run()
+    /// <summary>Gets ready for all things of the world. Takes a frame for each shader that is new to the device, and for each sheet.</summary>
+    public static IEnumerator Run() => Run(Material.All.Select(static known => known.Key)
+        .Where(static material => !ShaderSource.Of(material.Shader).IsForInterface));
+
+    /// <summary>Gets ready for these materials.</summary>
+    public static IEnumerator Run(IEnumerable<Material> materials)
     {
         if (Screen.IsMinimised || Device.Current is not { } device) yield break;
         foreach (var sheet in Pictures.Sheets.ToArray())
@@ -15,14 +19,6 @@ public static class Rehearsal
             device.Bind(sheet, 0);
             yield return null;
         }
-        yield return Run(Material.All.Select(static known => known.Key)
-            .Where(static material => !ShaderSource.Of(material.Shader).IsForInterface));
-    }
-
-    /// <summary>Takes a frame for each of these materials whose shader is new to the device.</summary>
-    public static IEnumerator Run(IEnumerable<Material> materials)
-    {
-        if (Screen.IsMinimised || Device.Current is not { } device) yield break;
         var stage = new RenderTexture(8, 8) { Name = "Rehearsal" };
         foreach (var material in materials.ToArray())
             if (device.Rehearse(material, stage)) yield return null;

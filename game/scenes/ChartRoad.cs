@@ -70,7 +70,7 @@ sealed class ChartRoad : Component
         else SailTo(Goal(campaign));
     }
 
-    /// <summary>The campaign could not be opened behind the title. If it can't be opened now either, the player is better off there.</summary>
+    /// <summary>The campaign could not be opened behind the title. If it can't be now either, the player is better off there.</summary>
     void TryAgain()
     {
         hasTriedAgain ^= true;

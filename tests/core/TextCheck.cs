@@ -113,11 +113,13 @@ static partial class TextCheck
     {
         var (wanted, given) = (Marks(english), Marks(text));
         // A wide colon brings its own blank.
-        if (wanted.Except(text.EndsWith('：') ? [.. given, "\u00A0"] : given).FirstOrDefault() is { } lost) return $"lacks {lost.Replace("\u00A0", "the no-break space at its end")}";
+        if (wanted.Except(text.EndsWith('：') ? [.. given, "\u00A0"] : given).FirstOrDefault() is { } lost)
+            return $"lacks {lost.Replace("\u00A0", "the no-break space at its end")}";
         if (given.Except(wanted).FirstOrDefault() is { } surplus) return $"has {surplus.Replace("\u00A0", "a no-break space at its end")}";
         if (given.Length > wanted.Length) return "has a mark twice";
         if (text != text.Trim(' ') || text.Contains("  ")) return "has blanks too many";
-        return english[^1] is not ('.' or ':' or '?') && text.TrimEnd('\u00A0') is [.., '.' or '。'] and not [.., '.', '.', '.'] ? "needs no full stop" : null;
+        var hasFullStop = text.TrimEnd('\u00A0') is [.., '.' or '。'] and not [.., '.', '.', '.'];
+        return hasFullStop && english[^1] is not ('.' or ':' or '?') ? "needs no full stop" : null;
     }
 
     static string[] Marks(string text) => [.. Mark().Matches(text).Select(static match => match.Value)];

@@ -41,6 +41,15 @@ public sealed class ChartRoadTests
             house => Vector2.Distance(house.place.ToGround2D(), ruin) < 0.3f);
         Assert.True(way.arrowCurrent.X > 0.7f);
 
+        var lights = Campaign.GetBelow<WayLights>()!.layer;
+        Island(0).isHovered = true;
+        play.Seconds(0.5);
+        var light = Assert.Single(lights.Children, static light => light.Active);
+        Assert.Single(light.GetBelow<VertexListGraphic>()!.indices.Chunk(6));    // one way leads from there
+        Island(0).isHovered = false;
+        play.Seconds(0.5);
+        Assert.DoesNotContain(lights.Children, static light => light.Active);
+
         play.Click(ScreenPlace(Island(1)));
         play.Until(HasLanded, seconds: 12_000, frame: 0.1);
         battle.levelLeaver.QuitToMap();

@@ -25,7 +25,8 @@ public sealed class InsidePictures
             play.Press(Key.F4);
             foreach (var (name, question) in new[]
             {
-                ("states", "What is the game"), ("walk", "Where can they walk"), ("shares", "How is the ground"), ("ways", "Where do raiders go"), ("distances", "How far"),
+                ("states", "What is the game"), ("walk", "Where can they walk"), ("shares", "How is the ground"),
+                ("ways", "Where do raiders go"), ("distances", "How far"),
                 ("raiders", "Where are the raiders"), ("wishes", "Who wants what"), ("pointer", "What is under"),
                 ("formations", "How do squads"), ("voxels", "Where is the island"), ("light", "Where does light"),
             })

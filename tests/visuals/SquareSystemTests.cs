@@ -74,7 +74,8 @@ public sealed class SquareSystemTests : WorldTest
             for (var i = 0; i < 4; i++)
             {
                 var rise = i == 3 ? 0.5f * graph.sideLength : 0;
-                Assert.True(Vector3.Distance(face.links[i].position * (1 + rise), corners[i]) < 0.01f, $"{corners[i]} is not at corner {i}");
+                var expected = face.links[i].position * (1 + rise);
+                Assert.True(Vector3.Distance(expected, corners[i]) < 0.01f, $"{corners[i]} is not at corner {i}");
             }
             var outwards = Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]);
             Assert.True(Vector3.Dot(outwards, face.normal) > 0, "A tile shows its back");

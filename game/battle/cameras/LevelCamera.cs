@@ -26,7 +26,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     public Transform yawTransform = null!;
     public Transform pitchTransform = null!;
 
-    /// <summary>Moves the picture aside, so that the island stands in the middle of the <see cref="ScreenRect"/>.</summary>
+    /// <summary>Moves the picture, so that the island stands in the middle of the <see cref="ScreenRect"/>.</summary>
     public Transform panXTransform = null!;
 
     public Camera Camera { get; set; } = null!;
@@ -186,8 +186,8 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
 
     void UpdatePanX()
     {
-        var aside = (ScreenRect.Centre.X - 0.5f) * Camera.GetHalfExtents().X * -2;
-        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = aside };
+        var way = (ScreenRect.Centre - new Vector2(0.5f)) * Camera.GetHalfExtents() * -2;
+        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = way.X, Y = way.Y };
     }
 
     /// <summary>Frames the island in a part of the screen, because the interface needs the rest.</summary>
@@ -201,7 +201,8 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <param name="part">In units from the island's origin: x to the right, y upwards.</param>
     public void Frame(Rect part)
     {
-        const float width = 0.55f, height = 0.8f, aboveMiddle = 0.03f;
+        const float height = 0.8f, aboveMiddle = 0.03f;
+        var width = this.Aspect < 0.74f ? 0.8f : 0.55f;    // nothing stands beside the island on a tall screen
         this.SetViewWidth(Math.Max(part.Width / width, part.Height / height * this.Aspect));
         PanPosition = new(0, (part.Centre.Y + aboveMiddle * ViewHeight) * WorldConstants.viewStretch, 0);
     }

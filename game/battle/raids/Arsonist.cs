@@ -15,7 +15,7 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     /// <summary>A torchbearer keeps away from enemies nearer than the first distance, and has to fight those nearer than the second.</summary>
     const float wary = 1.5f, caught = 0.3f;
 
-    /// <summary>How far he lets them drive him off his way, and how much faster he runs than others walk.</summary>
+    /// <summary>How far to the side he lets them drive him, and how much faster he runs than others walk.</summary>
     const float shyness = 0.8f, haste = 1.25f;
 
     static readonly int throwAnimation = Animator.Id("Throw");
@@ -71,15 +71,15 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         // Aboard, a raider looks ahead and away from the rail.
         var way = agent.navPos.hasIsland ? agent.heading
             : agent.navPos.transform!.TransformDirection(Vector3.UnitZ - agent.navPos.edgeVector * 0.2f);
-        agent.SetLook(way, speed: 720, threshold: 20);
+        LookAt(way);
     }
 
     public void SampleOrder(NavPos place, out Vector3 direction, out float distance) =>
         patherSquad!.SampleOrder(place, out direction, out distance);
 
-    bool CanRun => isTorchbearer && agent.orderDistance > arrival && agent.flowDistance > caught
-        && patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true };
+    bool CanRun => isTorchbearer && agent.flowDistance > caught && patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true };
 
+    /// <summary>Runs to the house, and waits there for his turn.</summary>
     void Run()
     {
         if (!CanRun)
@@ -87,10 +87,17 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
             runningState.Deactivate();
             return;
         }
+        if (agent.orderDistance <= arrival)
+        {
+            if (!MaybeThrow()) LookAt(TowardsHouse);
+            return;
+        }
         ApplyWalk();
         agent.speed *= haste;
-        agent.heading -= agent.flowDirection * VectorUtility.Remap(agent.flowDistance, caught, wary, shyness, 0);
-        agent.SetLook(agent.heading, speed: 720, threshold: 20);
+        var (way, aside) = (agent.orderDirection.Normalised(),
+            agent.flowDirection * -VectorUtility.Remap(agent.flowDistance, caught, wary, shyness, 0));
+        agent.heading += aside - way * Math.Min(0, Vector3.Dot(aside, way));    // never back
+        LookAt(agent.heading);
     }
 
     // The fire
@@ -99,10 +106,10 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     public bool IsAtHouse =>
         agent.navPos.hasIsland && agent.orderDistance <= arrival && patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true };
 
-    public bool MaybeAct(Brain brain)
+    public bool MaybeAct(Brain brain) => agent.navPos.hasIsland && (MaybeThrow() || CanRun && runningState.Activate());
+
+    bool MaybeThrow()
     {
-        if (!agent.navPos.hasIsland) return false;
-        if (CanRun) return runningState.Activate();
         var house = ChooseHouse();
         if (house != targetHouse)
         {
@@ -112,6 +119,8 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         }
         return house is not null && house.TryTakeTurn(this) && throwingState.Activate();
     }
+
+    void LookAt(Vector3 way) => agent.SetLook(way, speed: 720, threshold: 20);
 
     House? ChooseHouse()
     {
@@ -147,7 +156,7 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 
     void KeepFacing()
     {
-        agent.SetLook(TowardsHouse, speed: 720, threshold: 20);
+        LookAt(TowardsHouse);
         if (agent.AnimationFinished) throwingState.Deactivate();
     }
 

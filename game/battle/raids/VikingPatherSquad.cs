@@ -15,7 +15,7 @@ public sealed class VikingPatherSquad : SquadCoordinatorAgentTracker<Arsonist>
     const float neighbourhood = 0.5f;
 
     /// <summary>One of so many raiders carries a torch.</summary>
-    const int torchbearers = 4;
+    const int torchbearers = 3;
 
     [NotCloned] public House? targetHouse;
 

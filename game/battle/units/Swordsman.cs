@@ -18,9 +18,15 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
 
     /// <summary>
     /// A soldier near his place first deals with raiders who have bows or torches: nobody else keeps them from their work. He goes for one
-    /// who is a step away, whoever stands around, and lets him get no further ahead than the second distance.
+    /// who is a step away, whoever stands around. Otherwise he goes so far for the nearest raider if he has a bow, or burns a house.
     /// </summary>
-    const float aStep = 1.5f, reachOfMenace = 2;
+    const float aStep = 1.5f, forBowmen = 2, forArsonists = 3;
+
+    /// <summary>How much farther than that his place may lie behind him. Else he would turn back a step before the raider.</summary>
+    const float leash = 2;
+
+    /// <summary>Seconds after which a raider attacks defenders who keep their places, however many they are.</summary>
+    const double patience = 8;
 
     /// <summary>A squad that is ordered to the spot where it stands clears so much ground to each side.</summary>
     const float clearedDistance = 1.35f;
@@ -48,6 +54,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
 
     /// <summary>How far the soldier had walked when he began to hunt or charge.</summary>
     float markDistance;
+
+    double readySince;
 
     public Shield? shield { get; private set; }
 
@@ -86,6 +94,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         brainState.AddUpdate(ScanNeighbours);
         idleState.AddUpdate(IdleUpdate);
         readyState.onEnter += ClearTarget;
+        readyState.onEnter += () => readySince = Time.Now;
         readyState.AddUpdate(ReadyUpdate);
         huntingState.onEnter += MarkStateStart;
         huntingState.AddUpdate(HuntUpdate);
@@ -167,7 +176,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
             return true;
         }
         var foe = agent.FlowTarget;
-        if (!(hasStandardSupport && agent.orderDistance < 1) && IsInTheWay(foe))
+        if (!(hasStandardSupport && agent.orderDistance < 1) && IsInTheWay(foe)
+            || agent.IsViking && Time.Now - readySince > patience && agent.flowDistance < huntDistance)
         {
             StartCharge();
             return true;
@@ -217,11 +227,14 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         return null;
     }
 
-    static bool IsMenace(Agent raider) => raider.brain is Archery || raider.Get<Arsonist>() is { IsAtHouse: true };
+    static bool IsMenace(Agent raider) => ReachFor(raider) > 0;
 
-    bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && agent.orderDistance < huntOnDistance && IsMenace(foe)
-        && (foe == agent.FlowTarget ? agent.flowDistance < reachOfMenace
-            : Vector3.Distance(foe.worldPosition, agent.worldPosition) < reachOfMenace && agent.CanReach(foe));
+    static float ReachFor(Agent raider) =>
+        raider.brain is Archery ? forBowmen : raider.Get<Arsonist>() is { IsAtHouse: true } ? forArsonists : 0;
+
+    bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && ReachFor(foe) is > 0 and var far && agent.orderDistance < far + leash
+        && (foe == agent.FlowTarget ? agent.flowDistance < far
+            : Vector3.Distance(foe.worldPosition, agent.worldPosition) < far && agent.CanReach(foe));
 
     void HuntUpdate()
     {
@@ -234,7 +247,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         }
         if (TryStartAttack(target, shieldFilter)) return;
         if (agent.CanReach(target)) agent.heading = target!.navPos.position - agent.navPos.position;
-        else if (agent.flowData is { hittable: true, dangerous: false }) agent.heading = agent.flowDirection;
+        else if (agent.flowData is { hittable: true, dangerous: false } || target == agent.FlowTarget && IsMenaceAtHand(target!))
+            agent.heading = agent.flowDirection;
         else
         {
             readyState.Activate();

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Something drawn over or below other things for a while. It fades in, and once it has faded out it returns to its pool.</summary>
+/// <summary>Something drawn over or below other things for a while. It fades in, and returns to its pool once it has faded out.</summary>
 public sealed class PoolableListGraphic : Component, IPoolable
 {
     readonly Dictionary<Material, VertexListGraphic> graphicsByMaterial = [];
@@ -9,7 +9,7 @@ public sealed class PoolableListGraphic : Component, IPoolable
     /// <summary>Whether it comes or goes.</summary>
     public bool fadeIn { get; private set; } = true;
 
-    public static PoolableListGraphic Create(SceneObject parent)
+    public static PoolableListGraphic CreatePoolableListGraphic(SceneObject parent)
     {
         var made = new PoolableListGraphic();
         parent.Add(new SceneObject("PoolableListGraphic", new RectTransform()) { new CanvasGroup { Alpha = 0 }, made });

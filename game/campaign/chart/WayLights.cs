@@ -22,7 +22,7 @@ public sealed class WayLights : CampaignComponent
         return material;
     }
 
-    protected override void OnCreate() => pool.Init(PoolableListGraphic.Create(layer));
+    protected override void OnCreate() => pool.Init(PoolableListGraphic.CreatePoolableListGraphic(layer));
 
     protected override void OnUpdate()
     {

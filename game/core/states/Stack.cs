@@ -33,7 +33,7 @@ public sealed class Stack : Singleton<Stack>
     }
 }
 
-/// <summary>Stands in the same tree as the <see cref="Stack"/> and is told after every switch, however many states that has moved.</summary>
+/// <summary>Stands in the same tree as the <see cref="Stack"/> and is told once after every switch, however many states moved.</summary>
 public interface IStackObserver
 {
     void OnStackChanged(Stack stack);

@@ -46,5 +46,5 @@ public sealed class CampaignDifficultySettings : DataAsset
     public float torchDamage = 0.3f;
 
     /// <summary>How many torches a second fly at one house, by the number of arsonists there.</summary>
-    public Curve timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1));
+    public Curve timerPerArsonist = Curve.Linear((1, 0.25f), (8, 0.6f));
 }

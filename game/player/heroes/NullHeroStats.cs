@@ -1,7 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// The numbers of a hero who keeps none, such as the copy of him that fights one battle: after it they go into the record of the hero himself.
+/// The numbers of a hero who keeps none, such as the copy of him that fights one battle: after it they go into the record of the hero
+/// himself.
 /// </summary>
 public sealed class NullHeroStats : IHeroStats
 {

@@ -10,7 +10,10 @@ public sealed class StateText : Component, IStackObserver
     public static SceneObject Build()
     {
         var text = new StateText();
-        return new("States", Place.AtBottomRight(24, 220, 330, 640)) { text, text.label, new TextOutline { Width = 5, Colour = Palette.ink } };
+        return new("States", Place.AtBottomRight(24, 220, 330, 640))
+        {
+            text, text.label, new TextOutline { Width = 5, Colour = Palette.ink },
+        };
     }
 
     protected override void OnEnable() => Refresh();

@@ -54,7 +54,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     public static SceneObject Build()
     {
         var menu = new LoadoutUI { TopResource = true, onlyBread = true, purseEdge = edge };
-        var places = new SceneObject("Places", Place.Band());
+        var places = new SceneObject("Places", Place.Band()) { new TallPlace(TallPlaces()) };
         for (var i = 0; i < slotCount; i++)
         {
             var place = Place.At(0, firstBanner + i * bannerStep, LoadoutUIListBanner.width, LoadoutUIListBanner.height);
@@ -63,11 +63,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
             menu.banners[i].heroChanged += menu.OnLineupChanged;
             places.Add(banner);
         }
-        var targets = LoadoutFightTargetInfo.Build(new()
-        {
-            AnchorMin = Vector2.Zero, AnchorMax = new(1, 0),
-            OffsetMin = new(edge, edge), OffsetMax = new(-startWidth - edge - 24, edge + LoadoutFightTargetInfo.height),
-        });
+        var targets = LoadoutFightTargetInfo.Build(Place.All());
         menu.targets = targets.Get<LoadoutFightTargetInfo>()!;
         var popup = LoadoutReplacePopup.Build();
         menu.replacePopup = popup.Get<LoadoutReplacePopup>()!;
@@ -79,10 +75,27 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         var rewards = LoadoutRewardUI.Build();
         menu.rewards = rewards.Get<LoadoutRewardUI>()!;
         var screen = Screens.Open("Line-up", Place.All(), menu, menu.besidePopup,
-            new("Clear", Place.All()) { clearing }, new("Island", menu.cameraTarget),
-            places, targets, menu.Start(), menu.MoreWays());
+            new("Clear", Place.All()) { clearing },
+            new("Island", menu.cameraTarget)
+            {
+                new TallPlace(new() { AnchorMin = new(0, 0.13f), AnchorMax = new(1, 0.55f), SizeDelta = default }),
+            },
+            places, new("Low row", BesideStart(LoadoutFightTargetInfo.height))
+            {
+                new TallPlace(BesideStart(LoadoutFightTargetInfo.tallHeight)), targets,
+            },
+            menu.Start(), menu.MoreWays());
         return new("Before a battle", Place.All()) { screen, popup, rewards };
     }
+
+    /// <summary>The sheet with the banners on tall screens, where the island stands below them.</summary>
+    internal static RectTransform TallPlaces() => Place.AcrossTop(0, IslandTitle.row, 1080);
+
+    static RectTransform BesideStart(float height) => new()
+    {
+        AnchorMin = Vector2.Zero, AnchorMax = new(1, 0),
+        OffsetMin = new(edge, edge), OffsetMax = new(-startWidth - edge - 24, edge + height),
+    };
 
     /// <summary>The button that leads on, with the bread that a battle takes.</summary>
     SceneObject Start()
@@ -131,7 +144,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         base.OpenMenu();
         manager.IslandViewfinder.PushView(cameraTarget);
         widthBefore = battle.levelCamera.GetViewWidth();
-        LookFrom(float.MaxValue);
+        if (!TallPlace.isNeeded) LookFrom(float.MaxValue);
     }
 
     public override void CloseMenu()

@@ -36,7 +36,10 @@ public sealed class ItemObtainUI : UIScreen
         var menu = new ItemObtainUI { thingName = Lettering.Name(default, Lettering.islandName) };
         var icon = Marks.Icon(Top(110, 170), "coin");
         menu.picture = icon.Get<Image>()!;
-        var list = new SceneObject("Ways", Place.Within(inset, top, inset, inset)) { new ColumnLayout { Spacing = gap, StretchesWidth = true } };
+        var list = new SceneObject("Ways", Place.Within(inset, top, inset, inset))
+        {
+            new ColumnLayout { Spacing = gap, StretchesWidth = true },
+        };
         menu.rows = new(list, ItemObtainPoolCell.Make);
         var screen = Screens.Dialog("Find", menu, new(width, 720),
             new SceneObject("Title", Place.AcrossTop(inset, 40, 60))
@@ -47,10 +50,7 @@ public sealed class ItemObtainUI : UIScreen
         menu.card = (RectTransform)screen.Child("Card")!.Transform;
         return screen;
 
-        static RectTransform Top(float down, float size) => new()
-        {
-            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -down), SizeDelta = new(size),
-        };
+        static RectTransform Top(float down, float size) => RectTransform.At(new(0.5f, 1), new(size), new(0, -down));
     }
 
     /// <param name="id">The row in the table of its kind.</param>

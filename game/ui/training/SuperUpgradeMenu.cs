@@ -75,7 +75,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         moraleBar = bar.Get<ScaleBar>()!;
         var mood = Controls.Control("Morale", Place.At((HeroCloth.width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
             () => Choose(HeroUpgradeTypeEnum.Trait),
-            new SceneObject("Parts", new RectTransform { SizeDelta = new(320, 72) })    // they stay in place when the ring of the chosen one grows
+            new SceneObject("Parts", new RectTransform { SizeDelta = new(320, 72) })    // stay in place when the ring grows
             {
                 Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
                 new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) },

@@ -49,9 +49,15 @@ public sealed class SquareSystem : Component
         return bent;
     }
 
-    /// <summary>How a thing stands in the space of an object above it. The way through the world would lose too much far from its middle.</summary>
-    static Matrix4x4 PoseIn(SceneObject above, SceneObject thing) => thing == above ? Matrix4x4.Identity
-        : Maths.Pose(thing.Transform.LocalPosition, thing.Transform.LocalRotation, thing.Transform.LocalScale) * PoseIn(above, thing.Parent!);
+    /// <summary>
+    /// How a thing stands in the space of an object above it. The way through the world would lose too much far from its middle.
+    /// </summary>
+    static Matrix4x4 PoseIn(SceneObject above, SceneObject thing)
+    {
+        if (thing == above) return Matrix4x4.Identity;
+        var place = thing.Transform;
+        return Maths.Pose(place.LocalPosition, place.LocalRotation, place.LocalScale) * PoseIn(above, thing.Parent!);
+    }
 
     /// <summary>The space of a tile as it is at one corner of a face: along both sides that meet there, and up.</summary>
     Matrix4x4 FrameAt(SquareGraph.Node face, int corner)

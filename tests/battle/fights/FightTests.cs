@@ -75,6 +75,35 @@ public sealed class FightTests : BattlefieldTest
         Assert.True(bowman.health < unhurt);
     }
 
+    sealed class Stay : AgentComponent, IAgentOrder
+    {
+        public bool WantsControl => true;
+
+        public void ApplyOrder() { }
+
+        public void ApplyWalk() { }
+
+        public void SampleOrder(NavPos place, out Vector3 direction, out float distance) => (direction, distance) = (Vector3.Zero, 0);
+    }
+
+    /// <summary>Otherwise a battle would never end if the last raider and the squads wait for each other.</summary>
+    [Fact]
+    public void A_raider_whom_nobody_attacks_does_it_himself()
+    {
+        Squad(SoldierKind.militia, SpotAt(0, 0), 9);
+        Frames(30);
+        var template = Raiders.Recruit();
+        template.Get<Arsonist>()!.Destroy();
+        template.Get<KillAllEnemies>()!.Destroy();
+        template.Object.Add(new Stay());
+        var raider = Squads.Raiders().CreateSquad(At(1.6f, 0), vikings).CreateAgent(template, At(1.6f, 0));
+        raider.SpawnAgent();
+        raider.canDie = static () => false;
+        var unhurt = raider.health;
+        for (var i = 0; i < 15 * 60 && raider.health >= unhurt; i++) Frames();
+        Assert.True(raider.health < unhurt);
+    }
+
     [Fact]
     public void Two_who_strike_at_the_same_moment_clash_and_nobody_is_hurt()
     {
@@ -188,19 +217,6 @@ public sealed class FightTests : BattlefieldTest
         Assert.Equal(5, squad.agents.Count);
         Frames(60);
         Assert.True(victim.IsDestroyed && squad.agents.Count == 4);
-    }
-
-    [Fact]
-    public void A_squad_knows_its_swordsmen_and_a_shield_whose_it_is()
-    {
-        var squad = Squad(SoldierKind.shieldbearer, SpotAt(0, 0), 3);
-        var known = squad.GetCoordinator<SwordSquadCoordinator>().TrackedSwordsmen;
-        Assert.Equal(squad.agents.Select(static soldier => soldier.Get<Swordsman>()!), known);
-        var fallen = squad.agents[1];
-        Assert.Same(known[1], fallen.Get<Shield>()!.SwordsmanOf);
-        fallen.Despawn();
-        Frames();
-        Assert.Equal(2, known.Count);
     }
 
     [Fact]

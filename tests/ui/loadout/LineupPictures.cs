@@ -11,7 +11,7 @@ namespace Tests.UI;
 [Trait("Category", "Pictures")]
 public sealed class LineupPictures
 {
-    [Theory, InlineData("16-9", "1280x720"), InlineData("4-3", "960x720"), InlineData("21-9", "1260x540")]
+    [Theory, InlineData("16-9", "1280x720"), InlineData("4-3", "960x720"), InlineData("21-9", "1260x540"), InlineData("tall", "480x800")]
     public void The_line_up(string name, string size)
     {
         Settings.Open(null);

@@ -235,8 +235,8 @@ public sealed class ReachTests : IDisposable
                 Assert.True(menu.focus is { isNavigable: true });
                 if (!reached.Contains(menu.focus)) reached.Add(menu.focus);
             }
-        var lost = menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c)).Select(static c => c.transform.Object.Path);
-        Assert.Empty(lost);
+        var lost = menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c));
+        Assert.Empty(lost.Select(static c => c.transform.Object.Path));
         Assert.Equal(controls ?? reached.Count, reached.Count);
 
         setFocus.Invoke(menu, [reached[0]]);

@@ -40,7 +40,8 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
         const float width = 300, overlap = 1;
         Vector2 low = triangulation.vertices.Select(static vertex => vertex.position).Aggregate(Vector2.Min),
             high = triangulation.vertices.Select(static vertex => vertex.position).Aggregate(Vector2.Max);
-        foreach (var x in (float[])[low.X - width, low.X + overlap]) behind.vertices.AddRange([Corner(new(x, low.Y)), Corner(new(x, high.Y))]);
+        foreach (var x in (float[])[low.X - width, low.X + overlap])
+            behind.vertices.AddRange([Corner(new(x, low.Y)), Corner(new(x, high.Y))]);
     }
 
     static Vertex Corner(Vector2 place) => new(place.WithZ(), default, place);

@@ -11,7 +11,7 @@ public sealed class CampaignFog : CampaignComponent, ICampaignGenerator, ICampai
     /// <summary>The picture's height in pixels. It is as wide as the map is long.</summary>
     const int rows = 32;
 
-    /// <summary>How far the picture reaches beyond the map, and how far beyond an island its own piece of sky, in units of the map.</summary>
+    /// <summary>How far the picture reaches beyond the map, and an island's own piece of sky beyond it, in units of the map.</summary>
     const float aroundMap = 10, aroundIsland = 3;
 
     static readonly int cloudOffsetId = Shader.Id("_CloudOffset");
@@ -27,7 +27,7 @@ public sealed class CampaignFog : CampaignComponent, ICampaignGenerator, ICampai
 
     CampaignTriangles triangles = null!;
     LevelSpawner levels = null!;
-    RenderTexture fogTexture = null!;
+    RenderTexture? fogTexture;
 
     /// <summary>How much of each level the clouds hide, 0 to 1.</summary>
     float[] hidden = [];
@@ -112,5 +112,5 @@ public sealed class CampaignFog : CampaignComponent, ICampaignGenerator, ICampai
         graphic.MarkVerticesDirty();
     }
 
-    public void OnCampaignDestroy(Campaign campaign) => fogTexture.Release();
+    public void OnCampaignDestroy(Campaign campaign) => fogTexture?.Release();    // the map may not have come so far
 }

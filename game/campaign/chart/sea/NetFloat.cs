@@ -53,10 +53,11 @@ public sealed class NetFloat : Component
 
         void Frame(float from, float to, Colour colour)
         {
+            var (outer, inner) = (0.5f - from, 0.5f - to);
             for (var i = 0; i < 4; i++)
             {
                 var turn = Matrix4x4.CreateRotationY(i * MathF.PI / 2);
-                mesh.AddQuad(At(from - 0.5f, 0.5f - from), At(0.5f - from, 0.5f - from), At(0.5f - to, 0.5f - to), At(to - 0.5f, 0.5f - to));
+                mesh.AddQuad(At(-outer, outer), At(outer, outer), At(inner, inner), At(-inner, inner));
 
                 Vertex At(float x, float z) => new(turn.TransformPoint(new(x, above, z)), Vector3.UnitY, default, colour);
             }
