@@ -57,7 +57,8 @@ public sealed class HeroDefinition(int id)
     /// <summary>The player's record of the hero.</summary>
     public HarbingerData? harbinger;
 
-    readonly HeroStats stats = new();
+    /// <summary>What he has done so far; null if nobody keeps count.</summary>
+    internal HeroStats? stats = new();
 
     public bool IsAlive { get; internal set; } = true;
 
@@ -74,9 +75,9 @@ public sealed class HeroDefinition(int id)
 
     public string GetLocalizedName() => LocalizationHelpers.Translate(nameTerm);
 
-    public IHeroStats GetStats() => stats;
+    public IHeroStats GetStats() => stats is { } own ? own : NullHeroStats.instance;
 
-    public void AddVikingKills(VikingType type, int count) => stats.KilledViking((int)type, count);
+    public void AddVikingKills(VikingType type, int count) => GetStats().KilledViking((int)type, count);
 
     /// <summary>Sets whether the hero lives. A death counts once in the player's statistics.</summary>
     public void SetAlive(bool value)

@@ -243,6 +243,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             return null;
         }
         var hero = owned.BuildHeroDefinition(message.CharacterId.Contains(Traits.thickArmour));
+        hero.stats = null;
         foreach (var trait in HeroUpgrades.All)
             if (trait.typeEnum == HeroUpgradeTypeEnum.Trait && message.CharacterId.Contains(trait.ConfigId)
                 && trait.ConfigId != hero.traitUpgrade?.definition.ConfigId) hero.SetExtraUpgrade(trait, 0);

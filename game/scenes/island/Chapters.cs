@@ -37,7 +37,7 @@ static class Chapters
         var campaign = new Campaign { chapter = chapter, meshPool = new(), save = save };
         var map = new SceneObject($"Chapter {chapter}")
         {
-            campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
+            campaign, campaign.meshPool, new GraphGenerator(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
         };
         CampaignDifficultySettings gentle = new(),
             usual = new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1.2f)) };
@@ -47,7 +47,8 @@ static class Chapters
         {
             var node = new LevelNode
             {
-                difficultySettings = topology.levelSetting.index <= firstLessons ? gentle : usual, minimumBeach = topology.levelSetting.minimumBeach,
+                difficultySettings = topology.levelSetting.index <= firstLessons ? gentle : usual,
+                minimumBeach = topology.levelSetting.minimumBeach,
             };
             node.SetLevelState(StateOf(topology), looks);
             node.longships.AddRange(Longships.For(topology.levelSetting.ships));

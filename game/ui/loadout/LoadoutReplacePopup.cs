@@ -18,7 +18,9 @@ public sealed class LoadoutReplacePopup : UIScreen
         var list = new SceneObject("List", Place.All());
         var popup = new LoadoutReplacePopup();
         popup.entries = new(list, () => LoadoutReplaceEntry.Build(popup.OnEntryClicked));
-        return Screens.Open("Who could come", Place.Band(), popup, list);
+        var screen = Screens.Open("Who could come", Place.Band(), popup, list);
+        screen.Add(new TallPlace(LoadoutUI.TallPlaces()));
+        return screen;
     }
 
     /// <summary>Shows who could take a place. Asked twice for the same one, it closes.</summary>
