@@ -1,5 +1,6 @@
 // Pictures and letters. With _MASK only what is really there leaves its mark for the things inside.
 #include "interface-vertex.glsl"
+#pragma corners few
 
 #ifdef FRAGMENT
 // Pictures can be darkened and greyed: uv3 says how much of their brightness and saturation is missing, below zero.

@@ -1,6 +1,7 @@
 // Rounded boxes that need no texture: panels, pills, discs, rings, wedges, their edges and soft shadows, each in one rectangle and
 // sharp at any size. Pictures have a shader of their own: where there is no graphics card, every pixel costs what any pixel may need.
 #include "interface-vertex.glsl"
+#pragma corners few
 
 uniform float _LineWidth = 1;           // no line is thinner, in pixels
 

@@ -193,7 +193,7 @@ sealed class ChartRoad : Component
         level.campaign!.save.year2 = setting.year;
         if (level.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return level.Enter();
-        yield return fog.Rehearse();
+        yield return fog.Rehearse(NavSpotter.litKeyword);
     }
 
     static SceneSetting SettingOf(LevelNode level) => level.levelState.sceneSetting!;
