@@ -20,14 +20,18 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Whether films bring gifts here at all: somebody shows them, or the player has the right to skip them.</summary>
     public bool HasFilms => services.Count > 0 || PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
 
+    /// <summary>Each platform has films of its own. Those of networks that the game doesn't speak to are never seen.</summary>
+    static AdInfoItem? Find(int film) => AdInfo.Instance._table.Find(row => row.AdId == film
+        && row.ChannelId == (int)AdServiceKind.E_GOOGLE_ADMOB && row.PlatformId == (int?)PlatformSettings.Instance.Platform?.platformKind);
+
     /// <summary>How often the player may still watch a film today.</summary>
     public static int TimesLeft(int film) =>
-        DataManager.Player is not { } player || AdInfo.Instance.Find(film) is not { Available: > 0 } row ? 0
+        DataManager.Player is not { } player || Find(film) is not { Available: > 0 } row ? 0
         : row.MaxTimes == 0 ? int.MaxValue : Math.Max(0, row.MaxTimes - player.adverts.LookCountOf(film));
 
     /// <summary>Whether the player may watch a film today. He may still have to wait for it.</summary>
     public bool IsAvailable(int film) =>
-        TimesLeft(film) > 0 && AdInfo.Instance.Find(film) is { } row
+        TimesLeft(film) > 0 && Find(film) is { } row
         && (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) || services.Exists(service => service.IsReady(row)));
 
     /// <summary>Shows a film and fetches its gift. Players who have bought the right to skip films get the gift at once.</summary>
@@ -35,7 +39,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// <param name="onEnd">Told what the film has brought; nothing if it wasn't seen to its end, or the server knows of no gift.</param>
     public void PlayAd(int film, string context, Action<AdvertInfoPush?> onEnd)
     {
-        var row = AdInfo.Instance.Find(film);
+        var row = Find(film);
         if (row is null || !IsAvailable(film)) onEnd(null);
         else if (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD))
             new SkipAdvertCommand(film, context) { onSkipped = () => Fetch(true), onFailure = _ => onEnd(null) }.Send();

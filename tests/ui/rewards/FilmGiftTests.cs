@@ -47,6 +47,23 @@ public sealed class FilmGiftTests
     }
 
     [Fact]
+    public void Films_of_other_platforms_and_networks_are_not_offered()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null);
+        ADManager.Instance.services.Add(new Network());
+        var row = AdInfo.Instance.Find(goldChest)!;
+        var own = row.PlatformId;
+        foreach (var (platform, network, isOffered) in ((int, AdServiceKind, bool)[])
+            [(4, AdServiceKind.E_GOOGLE_ADMOB, false), (own, AdServiceKind.E_HUAWEI, false),
+                (own, AdServiceKind.E_GOOGLE_ADMOB, true)])
+        {
+            (row.PlatformId, row.ChannelId) = (platform, (int)network);
+            Assert.Equal(isOffered, ADManager.Instance.IsAvailable(goldChest));
+        }
+    }
+
+    [Fact]
     public void A_found_chest_opens_for_a_film_and_then_has_to_wait()
     {
         using var play = new Play("--size", "1280x720") { isHidden = true };
