@@ -10,6 +10,7 @@
 #ifdef _LYING_ON
 #include "ground.glsl"
 #endif
+#pragma corners few
 #pragma cull none
 #pragma blend coverage
 #pragma blend alpha if _MARK_ON

@@ -2,6 +2,7 @@
 // uv2, uv3.x: where the corner is in the world. uv1.x: how far along the cloth, 0 to 1. colour: its hero's.
 #include "common.glsl"
 #include "person.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend coverage
 

@@ -1,6 +1,7 @@
 // The sea where the fog has closed over it. It is drawn first, so that nobody works out the water below.
 #include "common.glsl"
 #include "fog.glsl"
+#pragma corners few
 #pragma queue 1990
 
 #ifdef VERTEX

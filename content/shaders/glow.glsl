@@ -1,6 +1,7 @@
 // Light that lamps and windows throw on the ground. uv0: -1 to 1 around the lamp. colour.a: whether it burns.
 #include "common.glsl"
 #include "fog.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend add
 
@@ -16,7 +17,7 @@ void main()
     place = uv0;
     burning = colour.a;
     world = toWorld(position);
-    gl_Position = toScreen(world);
+    gl_Position = _Lamps > 0 ? toScreen(world) : vec4(0, 0, 2, 1);
 }
 #else
 void main()

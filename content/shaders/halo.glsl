@@ -2,6 +2,7 @@
 #include "common.glsl"
 #include "billboard.glsl"
 #include "fog.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend premultiplied
 

@@ -1,6 +1,7 @@
 // Particles and trails: their picture by their colour. With _ADDED they shine. With _FIGHT_ON they are seen before the people who fight.
 #include "common.glsl"
 #include "billboard.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend alpha
 #pragma blend add if _ADDED

@@ -1,6 +1,7 @@
 // A flat, slightly darker mirror with thin level strokes of light on it.
 #include "common.glsl"
 #include "fog.glsl"
+#pragma corners few
 // After the land, since what that hides needs no painting
 #pragma queue 2380
 

@@ -3,6 +3,7 @@
 #include "common.glsl"
 #include "baked.glsl"
 #include "fog.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend multiply
 #pragma queue 2400

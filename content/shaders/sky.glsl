@@ -1,6 +1,7 @@
 // Nothing but the air: what the game shows until there is something to see.
 #include "common.glsl"
 #include "fog.glsl"
+#pragma corners few
 #pragma cull none
 
 #ifdef VERTEX

@@ -2,6 +2,7 @@
 #include "common.glsl"
 #include "billboard.glsl"
 #include "puff.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend alpha
 

@@ -4,6 +4,7 @@
 // uv2: the place on the water. uv3: from there to the side.
 #include "common.glsl"
 #include "fog.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend alpha
 
@@ -17,6 +18,7 @@ const float opening = 0.125, longest = 7;    // units a second, seconds
 void main()
 {
     float age = _LevelTime - uv0.y, halfWidth = uv1.x + opening * age;
+    if (age > longest) halfWidth = 0;    // there is no foam left, and what has no width costs nothing
     at = vec3(uv0.x * halfWidth, age, halfWidth);
     world = vec3(uv2.x + uv3.x * halfWidth, _WaterLevel + 0.004, uv2.y + uv3.y * halfWidth);
     gl_Position = uv1.x > 0 ? toScreen(world) : vec4(0, 0, 2, 1);

@@ -3,6 +3,7 @@
 #include "common.glsl"
 #include "fog.glsl"
 #include "puff.glsl"
+#pragma corners few
 #pragma cull none
 #pragma blend alpha
 

@@ -46,6 +46,9 @@ sealed unsafe class Device
 
     public GL Gl { get; }
 
+    /// <summary>Whether there is no graphics card, and the processor has to paint.</summary>
+    public static bool IsProcessor(GL gl) => gl.GetStringS(StringName.Renderer).Contains("llvmpipe", StringComparison.Ordinal);
+
     public int LongestSide => Gl.GetInteger(GetPName.MaxTextureSize);
 
     public void Execute(DrawList list)

@@ -4,7 +4,7 @@ namespace Engine;
 /// <remarks>
 /// The canvas merges neighbours into one mesh, so shaders get positions in the world's space. Normals and tangents are
 /// free for a graphic's own data: their x and y turn along with it, their z comes multiplied by its local z scale, which
-/// shaders read as "height". Only the standard material has its own use for the tangent; there it stays zero.
+/// shaders read as "height". Only boxes have their own use for the tangent; in pictures it stays zero.
 /// </remarks>
 public abstract class Graphic : Component
 {
@@ -133,11 +133,7 @@ public abstract class Graphic : Component
     protected virtual Material ModifyMaterial(Material material) =>
         StencilDepth == 0 ? material : material.With(Mask.Inside(StencilDepth));
 
-    /// <summary>Whether the graphic needs a texture. The standard material draws some without one.</summary>
-    internal virtual bool HasTexture => true;
-
-    /// <summary>The texture to draw with; null where any will do.</summary>
-    internal Texture? DrawnTexture => !HasTexture && Material == StandardMaterial ? null : MainTexture ?? Texture.White;
+    internal Texture DrawnTexture => MainTexture ?? Texture.White;
 
     internal Material DrawnMaterial => ModifyMaterial(Material);
 

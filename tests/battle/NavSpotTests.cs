@@ -91,6 +91,7 @@ public sealed class NavSpotTests : BattlefieldTest
         Frames(60);
         Assert.Equal(new Colour32(127, 0, 0, 127), texture.Pixels[spot.highlightTexel]);
         Assert.Single(texture.Pixels, static pixel => pixel.A > 0);
+        Assert.True(Shader.Globals.IsOn(NavSpotter.litKeyword));
 
         spot.AddHighlight(blue);
         Assert.Equal(new Colour(0, 0, 1, 1), spot.GetHighlightColor());
@@ -99,6 +100,7 @@ public sealed class NavSpotTests : BattlefieldTest
         Assert.False(spot.RemoveHighlight(red));
         Go(island.navSpotter.OnIslandWipe(island));
         Assert.DoesNotContain(texture.Pixels, static pixel => pixel.A > 0);
+        Assert.False(Shader.Globals.IsOn(NavSpotter.litKeyword));
     }
 
     [Fact]

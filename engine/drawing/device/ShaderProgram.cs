@@ -51,21 +51,30 @@ sealed unsafe class ShaderProgram
         if (problem is null)
         {
             var defines = string.Concat(keywords.Select(k => $"#define {k}\n"));
-            if (Link(gl, defines, source.Text, out var complaints) is not 0 and var program)
-                return new(gl, program, source.StateWith(keywords));
-            problem = source.Locate(complaints);
+            var program = source.HasFewCorners && Device.IsProcessor(gl) ? LinkWithConstants(gl, defines, source.Text, out _) : 0;
+            if (program == 0) program = Link(gl, defines, source.Text, out problem);
+            if (program != 0) return new(gl, program, source.StateWith(keywords));
+            problem = source.Locate(problem!);
         }
         Log.Error(problem);
         return new(gl, Link(gl, "", standIn, out _), new(Blend.None, Cull.None, Depth.On, RenderState.Solid));
     }
 
     /// <summary>Compiles a program on the device. 0 if it does not compile.</summary>
-    public static uint Link(GL gl, string defines, string text, out string complaints)
+    public static uint Link(GL gl, string defines, string text, out string complaints) => Link(gl, defines, text, text, out complaints);
+
+    /// <summary>The same, but corners bring along the constants. 0 as well if these are too many.</summary>
+    internal static uint LinkWithConstants(GL gl, string defines, string text, out string complaints) =>
+        Link(gl, defines, CornerConstants.ForCorners(text), CornerConstants.ForPixels(text), out complaints);
+
+    /// <param name="corners">The text for the stage that works on corners.</param>
+    /// <param name="pixels">The text for the other stage.</param>
+    static uint Link(GL gl, string defines, string corners, string pixels, out string complaints)
     {
         var program = gl.CreateProgram();
         complaints = "";
-        foreach (var (stage, name) in ((ShaderType, string)[])[(ShaderType.VertexShader, "VERTEX"),
-            (ShaderType.FragmentShader, "FRAGMENT")])
+        foreach (var (stage, name, text) in ((ShaderType, string, string)[])[(ShaderType.VertexShader, "VERTEX", corners),
+            (ShaderType.FragmentShader, "FRAGMENT", pixels)])
         {
             var shader = gl.CreateShader(stage);
             // The texts are handed over as bytes here and below, since Silk takes long to convert its first text.

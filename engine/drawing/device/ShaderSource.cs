@@ -32,6 +32,9 @@ sealed partial class ShaderSource
     /// <summary>Whether it draws parts of menus rather than things in the world.</summary>
     public bool IsForInterface => files.Contains("interface-vertex.glsl");
 
+    /// <summary>Whether the shapes it draws are large and simple: see <see cref="CornerConstants"/>.</summary>
+    public bool HasFewCorners { get; private set; }
+
     public RenderState StateWith(IReadOnlySet<string> on)
     {
         try { return RenderState.From(head.Where(h => h.Keyword == "" || on.Contains(h.Keyword)).Select(h => (h.Name, h.Value))); }
@@ -78,6 +81,9 @@ sealed partial class ShaderSource
                     Include(name.Trim('"'));
                     text.Append($"#line {line + 1} {number}\n");
                     continue;
+                case ["#pragma", "corners", "few"]:
+                    HasFewCorners = true;
+                    break;
                 case ["#pragma", var setting, var value]:
                     head.Add((setting, value, ""));
                     break;

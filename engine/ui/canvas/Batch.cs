@@ -1,15 +1,11 @@
 namespace Engine;
 
-/// <summary>Graphics that are drawn in one call: one material, one cut, and few textures.</summary>
+/// <summary>Graphics that are drawn in one call: they share a material, a texture and a cut.</summary>
 sealed class Batch
 {
-    /// <summary>The names under which the standard shader finds its textures. Any other shader knows only the first.</summary>
-    static readonly int[] places = [Shader.Id("_MainTex"), Shader.Id("_SecondTex"), Shader.Id("_ThirdTex"), Shader.Id("_FourthTex")];
-
-    static readonly Shader standard = Shader.Named("interface");
+    static readonly int mainTexture = Shader.Id("_MainTex");
 
     readonly List<BatchEntry> entries = [];
-    readonly List<Texture> textures = [], lastTextures = [];
     MaterialVariant? variant;
     Rect reach;
     bool isChanged;
@@ -18,34 +14,23 @@ sealed class Batch
 
     public Material Material { get; private set; } = null!;
 
-    /// <summary>The batch's textures, in the order of their places; empty if no graphic needs one.</summary>
-    public IReadOnlyList<Texture> Textures => textures;
+    public Texture Texture { get; private set; } = null!;
 
-    /// <summary>The textures, as the shader gets them.</summary>
+    /// <summary>The texture, as the shader gets it.</summary>
     public PropertyBlock Properties { get; } = new();
 
     /// <summary>The part of the screen that the batch keeps to, in pixels; null for all of it.</summary>
     public Rect? Cut { get; private set; }
 
     /// <summary>Empties the batch for another use. True if it will be drawn in another way than before.</summary>
-    public bool Begin(Material material, Rect? cut)
+    public bool Begin(Material material, Texture texture, Rect? cut)
     {
         entries.Clear();
         isChanged = false;
-        lastTextures.Clear();
-        lastTextures.AddRange(textures);
-        textures.Clear();
-        if (Material == material && Cut == cut) return false;
-        (Material, Cut) = (material, cut);
+        if (Matches(material, texture, cut)) return false;
+        (Material, Texture, Cut) = (material, texture, cut);
         variant = StencilMaterials.Find(material);
-        return true;
-    }
-
-    /// <summary>Hands the textures to the shader once all entries are there. True if they are others than before.</summary>
-    public bool SettleTextures()
-    {
-        if (textures.SequenceEqual(lastTextures)) return false;
-        for (var i = 0; i < places.Length; i++) Properties.Set(places[i], i < textures.Count ? textures[i] : Texture.White);
+        Properties.Set(mainTexture, texture);
         return true;
     }
 
@@ -56,38 +41,20 @@ sealed class Batch
     public void Rest()
     {
         entries.Clear();
-        textures.Clear();
-        lastTextures.Clear();
-        (Material, Cut, variant) = (null!, null, null);
+        (Material, Texture, Cut, variant) = (null!, null!, null, null);
         Properties.ClearValues();
     }
 
     /// <summary>Takes over the values of the material, which may change at any time, into the variant of it that masks need.</summary>
     public void UpdateMaterial() => variant?.Update();
 
-    /// <param name="texture">The texture that the graphic needs; null where any will do.</param>
-    public bool Matches(Material material, Texture? texture, Rect? cut) =>
-        Material == material && Cut == cut
-        && (texture is null || textures.Contains(texture) || textures.Count < (material.Shader == standard ? places.Length : 1));
+    public bool Matches(Material material, Texture texture, Rect? cut) => Material == material && Texture == texture && Cut == cut;
 
     public void Add(BatchEntry entry)
     {
         var added = entry.Item.Reach;
         reach = entries.Count == 0 ? added : Rect.Between(Vector2.Min(reach.Min, added.Min), Vector2.Max(reach.Max, added.Max));
         entries.Add(entry);
-        var place = PlaceOf(entry.Texture);
-        if (entry.texturePlace == place) return;
-        entry.texturePlace = place;
-        entry.revision = -1;
-    }
-
-    int PlaceOf(Texture? texture)
-    {
-        if (texture is null) return 0;
-        var place = textures.IndexOf(texture);
-        if (place >= 0) return place;
-        textures.Add(texture);
-        return textures.Count - 1;
     }
 
     public bool Touches(Rect area)
@@ -121,7 +88,7 @@ sealed class Batch
             entry.revision = entry.Item.Revision;
             entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount),
                 indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex,
-                entry.texturePlace, tinted: entry.Kind == DrawingKind.Picture);
+                tinted: entry.Kind == DrawingKind.Picture);
         }
     }
 }

@@ -15,9 +15,6 @@ sealed class BatchEntry(CanvasItem item, DrawingKind kind)
     public Batch? batch;
     public int firstVertex, firstIndex, revision;
 
-    /// <summary>Which of the batch's textures it shows.</summary>
-    public int texturePlace;
-
     public CanvasItem Item => item;
 
     public DrawingKind Kind => kind;
@@ -44,8 +41,7 @@ sealed class BatchEntry(CanvasItem item, DrawingKind kind)
         }
     }
 
-    /// <summary>The texture to draw with; null where any will do.</summary>
-    public Texture? Texture => kind == DrawingKind.MaskEnd ? Texture.White : item.Graphic.DrawnTexture;
+    public Texture Texture => kind == DrawingKind.MaskEnd ? Texture.White : item.Graphic.DrawnTexture;
 
     public void ForgetMaterial() => chosen = null;
 }

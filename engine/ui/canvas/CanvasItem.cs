@@ -102,9 +102,8 @@ sealed class CanvasItem
     }
 
     /// <summary>Writes the vertices as they stand in the canvas.</summary>
-    /// <param name="texturePlace">Tells the standard shader which texture to look into, below zero beside the sweep of its boxes.</param>
     /// <param name="tinted">Whether the colour of groups counts. Masks keep their shape while they fade.</param>
-    public void Write(Span<Vertex> vertices, Span<int> indices, int firstVertex, int texturePlace, bool tinted)
+    public void Write(Span<Vertex> vertices, Span<int> indices, int firstVertex, bool tinted)
     {
         mesh.Vertices.CopyTo(vertices);
         var own = mesh.Indices;
@@ -123,7 +122,6 @@ sealed class CanvasItem
                 vertex.Tangent = new(Turn(vertex.Tangent.AsVector3(), right, up), vertex.Tangent.W);
             }
             if (tinted) vertex.Colour = Tint(vertex.Colour);
-            if (texturePlace > 0 && vertex.Tangent.W <= 0) vertex.Tangent.W = -texturePlace;    // boxes have their sweep there
         }
     }
 

@@ -48,11 +48,7 @@ sealed class CanvasPainter
         var countBefore = batchCount;
         batchCount = 0;
         foreach (var entry in Order.Entries) Place(entry);
-        foreach (var batch in Batches)
-        {
-            if (batch.SettleTextures()) isRecorded = false;
-            batch.Write();
-        }
+        foreach (var batch in Batches) batch.Write();
         for (var i = batchCount; i < countBefore; i++) batches[i].Rest();
         isRecorded &= batchCount == countBefore;
     }
@@ -76,7 +72,7 @@ sealed class CanvasPainter
         return true;
     }
 
-    Batch BatchFor(Rect reach, Material material, Texture? texture, Rect? cut)
+    Batch BatchFor(Rect reach, Material material, Texture texture, Rect? cut)
     {
         for (var i = batchCount - 1; i >= Math.Max(0, batchCount - MostSearched); i--)
         {
@@ -85,7 +81,7 @@ sealed class CanvasPainter
         }
         if (batchCount == batches.Count) batches.Add(new());
         var batch = batches[batchCount++];
-        if (batch.Begin(material, cut)) isRecorded = false;
+        if (batch.Begin(material, texture, cut)) isRecorded = false;
         return batch;
     }
 

@@ -12,13 +12,15 @@ public readonly record struct BoxShadow(Colour Colour, float Blur, float Drop = 
 /// <summary>A panel, pill, disc or ring: sharp at any size, with its line, edge, shadow and glow in one graphic.</summary>
 /// <remarks>
 /// The rectangle is the outer rim at rest. Edge and shadow grow with the local z scale, so a control
-/// that is raised by it looks raised. Everything a box can show shares the standard material and
-/// needs no texture, so it goes in one call with whatever words or pictures lie around.
+/// that is raised by it looks raised. Everything a box can show goes in one call with the boxes around it.
 /// </remarks>
 public sealed class RoundedBox : Graphic
 {
     /// <summary>The radius that rounds a box as far as it goes: half the shorter side, which makes a pill, or a disc of a square.</summary>
     public const float Round = float.MaxValue;
+
+    /// <summary>Draws what <see cref="MeshShapes.AddRoundedBox"/> adds, and nothing else.</summary>
+    public static Material Shape { get; } = new(Shader.Named("shape"), "Shape");
 
     public float Radius
     {
@@ -72,7 +74,7 @@ public sealed class RoundedBox : Graphic
         set => Write(ref field, value);
     } = 1;
 
-    internal override bool HasTexture => false;
+    protected override Material StandardMaterial => Shape;
 
     protected override void Fill(Mesh mesh)
     {

@@ -44,7 +44,7 @@ public sealed class ScaleBar : Graphic
         set => Write(ref field, value);
     } = Colour.White;
 
-    internal override bool HasTexture => false;
+    protected override Material StandardMaterial => RoundedBox.Shape;
 
     protected override void Fill(Mesh mesh)
     {

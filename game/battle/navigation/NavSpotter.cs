@@ -5,6 +5,9 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnter, IIslandWipe, IIslandDestroyEntered
 {
+    /// <summary>Lets shaders look for lit spots. It is on while there is one.</summary>
+    public const string litKeyword = "_SPOTS_ON";
+
     /// <summary>Squared distance from a corner of the grid up to which a vertex counts as standing on it.</summary>
     const float gridTolerance = 0.001f;
 
@@ -66,6 +69,7 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
     public IEnumerator<GenInfo> OnIslandWipe(Island island)
     {
         highlightTexture.Fill(Colour.Clear);
+        Shader.Globals.Switch(litKeyword, false);
         foreach (var spot in spots) spot.shownColour = Colour.Clear;
         yield return default;
     }
@@ -81,16 +85,19 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
     protected override void OnLateUpdate()
     {
         var pixels = highlightTexture.pixels;
-        var changed = false;
+        var (changed, isLit) = (false, false);
         var ease = Time.RealDelta * easing;
         foreach (var spot in spots)
         {
             Colour32 colour = spot.shownColour = Colour.Lerp(spot.shownColour, spot.GetHighlightColor(), ease);
             ref var pixel = ref pixels[spot.highlightTexel];
             changed |= pixel != colour;
+            isLit |= colour.A > 0;
             pixel = colour;
         }
-        if (changed) highlightTexture.Upload();
+        if (!changed) return;
+        highlightTexture.Upload();
+        Shader.Globals.Switch(litKeyword, isLit);
     }
 
     /// <param name="includeOccupied">Whether spots that another squad holds count too.</param>

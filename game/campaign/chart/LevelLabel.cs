@@ -45,6 +45,7 @@ sealed class LevelLabel : Component
                 label.Add(made.Line(height, Lettering.Name(number, colour: Palette.sea)));
                 break;
         }
+        label.Child("Line")!.Add(LevelLoading.Build(level));
         made.Fall();
         return made;
     }
@@ -62,11 +63,17 @@ sealed class LevelLabel : Component
         {
             var face = new HeadshotImage { sprite = Pictures.Named("ship-raiders"), CatchesPointer = false };
             var enemy = new LevelNodeEnemy { face = face };
-            row.Add(new SceneObject("Raider", new RectTransform { SizeDelta = new(size) }) { enemy, face });
-            enemy.SetReference(kind).TryShowHeadshot();
+            var raider = new SceneObject("Raider", new RectTransform { SizeDelta = new(size) }) { enemy, face };
+            row.Add(raider);
+            if (enemy.SetReference(kind).TryShowHeadshot()) raider.Add(new SceneObject("Rim", Place.All(-1)) { Rim() });
         }
         return row;
     }
+
+    static RoundedBox Rim() => new()
+    {
+        Radius = RoundedBox.Round, Colour = default, Line = 4, LineColour = Palette.ink, CatchesPointer = false,
+    };
 
     protected override void OnUpdate()
     {

@@ -63,11 +63,12 @@ public sealed class FogVeil : Singleton<FogVeil>
     }
 
     /// <summary>Lets the graphics device get ready for all that may be seen once the fog opens.</summary>
-    public IEnumerator Rehearse()
+    /// <param name="keyword">One that changes how the island is drawn whenever it is switched on.</param>
+    public IEnumerator Rehearse(string keyword)
     {
         if (sky is null) yield break;
         Screen.Samples = samples;    // smooth edges take other work than plain ones
-        yield return Rehearsal.Run();
+        yield return Rehearsal.Run(keyword);
     }
 
     /// <param name="along">Told how far the fog has opened, from 0 to 1.</param>

@@ -99,7 +99,7 @@ static class Household
         building.Add(burning);
         building.Add(hearth);
         building.Add(fire);
-        house.halo = new(haloMesh, halo);
+        house.halo = new(haloMesh, halo) { Enabled = false };    // until there is a fire
         building.Add(new SceneObject("Halo") { house.halo });
 
         SceneObject entrance = new("Entrance"), flag = new("Flag");

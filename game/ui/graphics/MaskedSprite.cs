@@ -69,6 +69,8 @@ public sealed class MaskedSprite : Graphic
         }
     }
 
+    protected override Material StandardMaterial => RoundedBox.Shape;
+
     /// <summary>A token to look at.</summary>
     public static SceneObject Build(string name, RectTransform place)
     {

@@ -86,8 +86,8 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
     }
 
     /// <summary>
-    /// Notices stand in the middle between the island's name and the coins. Where a long name leaves no room, they stand below the coins, and
-    /// on a tall screen below the name.
+    /// Notices stand in the middle between the island's name and the coins. Where a long name leaves no room, they stand below the coins,
+    /// and on a tall screen below the name.
     /// </summary>
     protected override void OnLateUpdate()
     {

@@ -106,7 +106,8 @@ public sealed class LoadoutFightTargetInfo : Component
         foreach (var target in targets)
         {
             var end = wordsFrom + Math.Min(target.condition.PreferredWidth, target.condition.RectTransform.Size.X) + 16;
-            ((RectTransform)target.done.Transform).AnchoredPosition = ((RectTransform)target.prize.Transform).AnchoredPosition = new(end, 0);
+            foreach (var sign in (SceneObject[])[target.done, target.prize])
+                ((RectTransform)sign.Transform).AnchoredPosition = new(end, 0);
         }
     }
 

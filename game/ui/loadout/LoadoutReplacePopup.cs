@@ -49,6 +49,7 @@ public sealed class LoadoutReplacePopup : UIScreen
             entry.curve.Setup(banner, spot);
         });
         OpenMenu();
+        if (choices.Any(static hero => hero is { CanFight: false })) AudioEventWrapper.PostEvent("UI/InGame/CommandersFatigued");
     }
 
     void OnEntryClicked(LoadoutReplaceEntry entry)
@@ -56,7 +57,8 @@ public sealed class LoadoutReplacePopup : UIScreen
         var banner = target!;
         CloseMenu();
         banner.SetHero(entry.hero);
-        AudioEventWrapper.PostEvent(entry.hero is null ? "UI/InGame/UnitDeselect" : "UI/InGame/UnitSelect");
+        if (entry.hero is { } hero) hero.harbinger!.Answer();
+        else AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
     }
 
     public override void CloseMenu()

@@ -76,7 +76,10 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         menu.rewards = rewards.Get<LoadoutRewardUI>()!;
         var screen = Screens.Open("Line-up", Place.All(), menu, menu.besidePopup,
             new("Clear", Place.All()) { clearing },
-            new("Island", menu.cameraTarget) { new TallPlace(new() { AnchorMin = new(0, 0.13f), AnchorMax = new(1, 0.55f), SizeDelta = default }) },
+            new("Island", menu.cameraTarget)
+            {
+                new TallPlace(new() { AnchorMin = new(0, 0.13f), AnchorMax = new(1, 0.55f), SizeDelta = default }),
+            },
             places, new("Low row", BesideStart(LoadoutFightTargetInfo.height))
             {
                 new TallPlace(BesideStart(LoadoutFightTargetInfo.tallHeight)), targets,
@@ -90,7 +93,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     static RectTransform BesideStart(float height) => new()
     {
-        AnchorMin = Vector2.Zero, AnchorMax = new(1, 0), OffsetMin = new(edge, edge), OffsetMax = new(-startWidth - edge - 24, edge + height),
+        AnchorMin = Vector2.Zero, AnchorMax = new(1, 0),
+        OffsetMin = new(edge, edge), OffsetMax = new(-startWidth - edge - 24, edge + height),
     };
 
     /// <summary>The button that leads on, with the bread that a battle takes.</summary>
@@ -136,6 +140,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     public override void OpenMenu()
     {
+        ADManager.RequestAds(AdRequestTiming.ENTER_LEVEL);
         base.OpenMenu();
         manager.IslandViewfinder.PushView(cameraTarget);
         widthBefore = battle.levelCamera.GetViewWidth();
@@ -208,7 +213,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
             return;
         }
         banner.SetHero(next);
-        AudioEventWrapper.PostEvent("UI/InGame/UnitSelect");
+        if (next is null) AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
+        else next.harbinger!.Answer();
     }
 
     /// <summary>Below the last place is the way on.</summary>

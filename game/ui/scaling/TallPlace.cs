@@ -1,10 +1,15 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Gives a thing of the interface another place on tall screens, such as that of a phone which stands.</summary>
-/// <param name="tall">That place.</param>
-public sealed class TallPlace(RectTransform tall) : Component
+public sealed class TallPlace : Component
 {
+    readonly RectTransform tall = new();
     RectTransform? wide;
+
+    public TallPlace() { }
+
+    /// <param name="tall">The place on tall screens.</param>
+    public TallPlace(RectTransform tall) => this.tall = tall;
 
     /// <summary>Whether the screen is tall: one that is nearly square has room for neither layout but the usual one.</summary>
     public static bool isNeeded => Screen.Height > 1.35f * Screen.Width;

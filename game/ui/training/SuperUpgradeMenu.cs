@@ -28,6 +28,9 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     long chosenHero;
     HeroUpgradeTypeEnum place = HeroUpgradeTypeEnum.Attack;
 
+    /// <summary>When a hero was chosen.</summary>
+    double greeted;
+
     /// <summary>The class or thing that was chosen in the card, and when.</summary>
     int choice;
 
@@ -57,6 +60,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         menu.firstLook.second = () => menu.slots.Select(static slot => slot.button);
         guide.Add(menu.firstLook);
         menu.closed += menu.firstLook.HideAll;
+        Screens.Sound(menu, "Amb/Abilities");
         Screens.OneByOne(menu, Vector2.UnitX, card);
         return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
             new("Sheet", Place.Sheet()) { menu.Hanging(), tied, card },
@@ -71,7 +75,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         moraleBar = bar.Get<ScaleBar>()!;
         var mood = Controls.Control("Morale", Place.At((HeroCloth.width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
             () => Choose(HeroUpgradeTypeEnum.Trait),
-            new SceneObject("Parts", new RectTransform { SizeDelta = new(320, 72) })    // they stay in place when the ring of the chosen one grows
+            new SceneObject("Parts", new RectTransform { SizeDelta = new(320, 72) })    // stay in place when the ring grows
             {
                 Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
                 new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) },
@@ -85,6 +89,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     public override void OpenMenu()
     {
         AudioEventWrapper.PostEvent("UI/Upgrade/Enter");
+        ADManager.RequestAds(AdRequestTiming.UPGRADE);
         var isNew = !isOpen;
         if (isNew && Pupil() is var (hero, kind)) (chosenHero, place, choice) = (hero.Uuid, kind, 0);
         base.OpenMenu();
@@ -131,7 +136,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     void Choose(HarbingerData hero)
     {
-        if (hero.Uuid != chosenHero) AudioEventWrapper.PostEvent("UI/Menu/UpgradeSwitchCharacter");
+        if (hero.Uuid != chosenHero) PortraitToken.Greet(hero, ref greeted);
         (chosenHero, choice) = (hero.Uuid, 0);
         Refresh();
     }

@@ -118,7 +118,7 @@ public sealed class UpgradeInfo : Component
         film.Active = lesson.film > 0;
         thing = lesson.thing;
         find.Active = Proto.ItemInfo.Instance.Find(thing) is { GetPath.Count: > 0 };
-        offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null);
+        offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null, lesson.discount);
         closed.Active = lesson.obstacle is not null;
         reason.words = lesson.obstacle ?? Missing(owned, lesson) ?? lesson.hint ?? none;
     }
@@ -126,7 +126,7 @@ public sealed class UpgradeInfo : Component
     /// <summary>Says how much the player lacks.</summary>
     static Words? Missing(Func<Thing, double> owned, Lesson lesson)
     {
-        if (lesson.price is null || lesson.price.FirstOrDefault(thing => owned(thing) < thing.count) is not { count: > 0 } thing) return null;
+        if (lesson.price?.FirstOrDefault(thing => owned(thing) < thing.count) is not { count: > 0 } thing) return null;
         return new Words("HEROES/MISSING").With("NAME", (Words)(ShowResData.Create(thing).name ?? ""))
             .With("COUNT", $"{thing.count - (long)owned(thing)}");
     }

@@ -293,7 +293,8 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     /// <summary>The words for the device in hand.</summary>
     StartLevelTutorialDef ChooseConfig()
     {
-        if (PlatformInfo.IsPlatform(EPlatform.Console) || InputHelpers.IsControllerType(ControllerKind.Joystick)) return ChooseJoystickConfig();
+        if (PlatformInfo.IsPlatform(EPlatform.Console) || InputHelpers.IsControllerType(ControllerKind.Joystick))
+            return ChooseJoystickConfig();
         if (InputHelpers.IsControllerType(ControllerKind.Keyboard)) return keysConfig;
         if (Controllers.Touches.Count > 0) isTouching = true;
         else if (Controllers.Mouse.IsPresent) isTouching = false;

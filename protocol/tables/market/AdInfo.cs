@@ -4,8 +4,8 @@ namespace Proto;
 public sealed class AdInfoItem : TableRow
 {
     public int AdId;
-    public int PlatformId;                 // PlatformKind: where the film is offered
-    public int ChannelId;                  // AdServiceKind: who shows it
+    public int PlatformId;
+    public int ChannelId;
     public string PlacementId = "";
     public int RewardType;   // 1 parcel, 2 attack, 3 new task, 4 more of a reward, 5 mood, 6 more of the villages' coins, 7 skipped battle
     public List<int> RewardParams = [];

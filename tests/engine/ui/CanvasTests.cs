@@ -16,11 +16,6 @@ public sealed class CanvasTests : InterfaceTest
         }
     }
 
-    sealed class Disc : Graphic
-    {
-        protected override void Fill(Mesh mesh) => mesh.AddRoundedBox(RectTransform.Rect, RoundedBox.Round, Colour);
-    }
-
     static readonly Texture stone = new(1, 1) { Name = "stone" }, wood = new(1, 1) { Name = "wood" };
     static readonly Material glow = new(Shader.Named("interface"), "glow");
 
@@ -34,7 +29,7 @@ public sealed class CanvasTests : InterfaceTest
         {
             var edges = batch.Mesh.Vertices.ToArray().Chunk(4)
                 .Select(corners => FormattableString.Invariant($"{corners[0].Position.X:0.##}"));
-            var look = batch.Material == glow ? "glow" : string.Join('+', batch.Textures.Select(t => t.Name));
+            var look = batch.Material == glow ? "glow" : batch.Texture.Name;
             all.Add($"{look} {string.Join(" ", edges)}");
         }
         return string.Join(", ", all);
@@ -62,26 +57,15 @@ public sealed class CanvasTests : InterfaceTest
     }
 
     [Fact]
-    public void Four_textures_go_together()
+    public void Pictures_of_one_texture_go_together()
     {
-        Texture[] textures = [new(1, 1) { Name = "clay" }, new(1, 1) { Name = "iron" }, new(1, 1) { Name = "straw" }, stone, wood];
-        for (var i = 0; i < 10; i++) canvas.Add(Box("picture", i, 0, 10, 10, new RawImage { Texture = textures[i % 5] }));
+        for (var i = 0; i < 6; i++) canvas.Add(Box("picture", i * 20, 0, 10, 10, new RawImage { Texture = i % 2 == 0 ? stone : wood }));
         Frames();
-        Assert.Equal("clay+iron+straw+stone 0 1 2 3, wood+clay+iron+straw 4 5 6 7, stone+wood 8 9", Drawn());
+        Assert.Equal("stone 0 40 80, wood 20 60 100", Drawn());
     }
 
     [Fact]
-    public void Discs_stay_round_beside_pictures()
-    {
-        canvas.Add(Box("picture", 0, 0, 10, 10, new RawImage { Texture = stone }));
-        canvas.Add(Box("disc", 20, 0, 10, 10, new Disc()));
-        Frames();
-        Assert.Equal("stone+White 0 17", Drawn());
-        Assert.Equal(1, Batches[0].Mesh.Vertices[^1].Tangent.W);    // how much of the disc is seen, not the number of a texture
-    }
-
-    [Fact]
-    public void Two_hundred_elements_of_two_kinds_take_one_call()
+    public void Two_hundred_elements_of_two_kinds_take_two_calls()
     {
         for (var i = 0; i < 100; i++)
         {
@@ -89,7 +73,7 @@ public sealed class CanvasTests : InterfaceTest
             button.Add(Box("picture", 10, 10, 20, 20, new RawImage { Texture = wood }));
         }
         Frames();
-        Assert.Equal(1, Batches.Length);
+        Assert.Equal(2, Batches.Length);
     }
 
     [Fact]

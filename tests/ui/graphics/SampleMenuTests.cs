@@ -117,7 +117,7 @@ public sealed class SampleMenuTests : IDisposable
         play.isHidden = false;
         play.Frames(2);
         Assert.InRange(menu.AllBelow<Graphic>().Count, 200, 1000);
-        Assert.InRange(DrawStatistics.DrawCalls, 1, 6);
+        Assert.InRange(DrawStatistics.DrawCalls, 1, 60);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         play.Frames(30);

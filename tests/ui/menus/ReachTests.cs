@@ -56,6 +56,49 @@ public sealed class ReachTests : IDisposable
     }
 
     [Fact]
+    public void Screens_between_battles()
+    {
+        play = new("--size", "960x540") { isHidden = true };
+        Conquest.Win(3, play.WaitFor);
+        play.WaitFor(static () => DataManager.Player is { signIn.loginDay: 1, mail.Mails.Count: 1 } && TitleMenu.instance.isOpen);
+        foreach (var hasPad in (bool[])[false, true])
+        {
+            if (hasPad) InputQueue.Connect(pad);
+            play.Frames();
+            Visit(NewsMenu.instance, 5);    // a letter and its gift, a finished task, the trail's first stop and all its gifts
+            Visit(WarTokenUIMenu.instance, 7);
+            Visit(SignInUIContainer.instance, 7);
+            Visit(CampaignMapOnHookContainer.instance, 1);
+            Visit(PhysicalAdCanvas.instance, 2);
+            ItemObtainUI.ShowObtainUI(2, HandBookPage.Item);
+            Visit(ItemObtainUI.instance, 3);
+            Visit(SuperUpgradeMenuShopContainer.instance, 9);
+        }
+        var market = SuperUpgradeMenuShopContainer.instance;
+        market.OpenMenu();
+        play.WaitFor(() => market.isOpen);
+        play.Seconds(0.5);
+        Open(market, "Body/Stalls/Chest 1/Chances");
+        Visit(Top, 25);
+        Assert.Equal((market, "Chances"), (Top, Focus));
+        Open(market, "Body/Stalls/Chest 2/Buy");
+        play.WaitFor(static () => ShopDrawCardUIMenu.instance.isOpen);
+        play.Seconds(2);
+        Visit(ShopDrawCardUIMenu.instance, 1);
+        Assert.Equal((market, "Buy"), (Top, Focus));
+
+        void Visit(UIMenu menu, int controls)
+        {
+            if (!menu.isOpen) menu.OpenMenu();
+            play.WaitFor(() => menu.isOpen);
+            AssertReach(menu, controls);
+            if (HasPad) Press(PadButton.East);
+            else play.Press(Key.Escape);
+            Assert.False(menu.isOpen);
+        }
+    }
+
+    [Fact]
     public void Screens_over_a_battle()
     {
         play = Play.OnIsland(level: 0);
@@ -192,8 +235,8 @@ public sealed class ReachTests : IDisposable
                 Assert.True(menu.focus is { isNavigable: true });
                 if (!reached.Contains(menu.focus)) reached.Add(menu.focus);
             }
-        var lost = menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c)).Select(static c => c.transform.Object.Path);
-        Assert.Empty(lost);
+        var lost = menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c));
+        Assert.Empty(lost.Select(static c => c.transform.Object.Path));
         Assert.Equal(controls ?? reached.Count, reached.Count);
 
         setFocus.Invoke(menu, [reached[0]]);

@@ -15,14 +15,24 @@ public sealed class FilmGiftTests
     sealed class Network : AdService
     {
         public readonly List<string> shown = [];
+        public readonly List<int> prepared = [];
         public bool isSeen = true;
 
         public override bool IsReady(AdInfoItem film) => true;
 
+        public override void Preload(AdInfoItem film) => prepared.Add(film.AdId);
+
+        /// <summary>Speaks as networks do: on a thread of its own, and more than once.</summary>
         public override void Show(AdInfoItem film, string context, Action<bool> onEnd)
         {
             shown.Add($"{film.AdId} {context}");
-            onEnd(isSeen);
+            var thread = new Thread(() =>
+            {
+                onEnd(isSeen);
+                onEnd(!isSeen);
+            });
+            thread.Start();
+            thread.Join();
         }
     }
 
@@ -47,23 +57,6 @@ public sealed class FilmGiftTests
     }
 
     [Fact]
-    public void Films_of_other_platforms_and_networks_are_not_offered()
-    {
-        using var play = new Play("--size", "320x180") { isHidden = true };
-        play.WaitFor(static () => DataManager.Player is not null);
-        ADManager.Instance.services.Add(new Network());
-        var row = AdInfo.Instance.Find(goldChest)!;
-        var own = row.PlatformId;
-        foreach (var (platform, network, isOffered) in ((int, AdServiceKind, bool)[])
-            [(4, AdServiceKind.E_GOOGLE_ADMOB, false), (own, AdServiceKind.E_HUAWEI, false),
-                (own, AdServiceKind.E_GOOGLE_ADMOB, true)])
-        {
-            (row.PlatformId, row.ChannelId) = (platform, (int)network);
-            Assert.Equal(isOffered, ADManager.Instance.IsAvailable(goldChest));
-        }
-    }
-
-    [Fact]
     public void A_found_chest_opens_for_a_film_and_then_has_to_wait()
     {
         using var play = new Play("--size", "1280x720") { isHidden = true };
@@ -75,15 +68,23 @@ public sealed class FilmGiftTests
 
         var network = new Network { isSeen = false };
         ADManager.Instance.services.Add(network);
+        var row = AdInfo.Instance.Find(goldChest)!;
+        row.ChannelId = (int)AdServiceKind.E_HUAWEI;
+        Assert.False(ADManager.Instance.IsAvailable(goldChest));
+        row.ChannelId = (int)AdServiceKind.E_GOOGLE_ADMOB;
+        ADManager.RequestAds(AdRequestTiming.SHOP);
+        Assert.Equal([1, 3], network.prepared);
         play.Frames();
         Assert.Equal(("100", "Open", false), State());
         chest.watchAdButton.OnClick();
+        play.Frames();
         Assert.Equal(["6 "], network.shown);
         Assert.Equal(0, DataManager.Player!.GetRemainingAdvertLooks());
 
         network.isSeen = true;
         var coins = Coins;
         chest.watchAdButton.OnClick();
+        play.Frames();
         Reply(goldChest, (ResourceId.Gold, 100));
         play.Frames(2);
         Assert.Equal((coins + 100, 1), (Coins, DataManager.Player.GetRemainingAdvertLooks()));
@@ -114,6 +115,7 @@ public sealed class FilmGiftTests
         var card = Scenes.First<VictoryCardUI>()!;
         Assert.True(card.adButton.Object.ActiveInScene);
         card.adButton.OnClick();
+        play.Frames();
         Assert.False(card.adButton.disabled);    // the film wasn't seen to its end, so the player may choose again
 
         network.isSeen = true;
@@ -121,6 +123,7 @@ public sealed class FilmGiftTests
         card.adButton.OnClick();
         card.adButton.OnClick();
         card.normalButton.OnClick();
+        play.Frames();
         Assert.Equal([$"{doubling} 4", $"{doubling} 4"], network.shown);
         Reply(doubling, (ResourceId.Gold, 90));
         play.Frames(5);

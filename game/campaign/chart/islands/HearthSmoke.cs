@@ -13,6 +13,8 @@ public sealed class HearthSmoke : Graphic
 
     public HearthSmoke() => CatchesPointer = false;
 
+    protected override Material StandardMaterial => RoundedBox.Shape;
+
     protected override void OnUpdate() => MarkVerticesDirty();
 
     protected override void Fill(Mesh mesh)
