@@ -11,7 +11,7 @@ public sealed class RaidPlanTests
         using var play = Play.OnIsland(8, hasRaiders: true);
         var manager = IslandGameplayManager.Instance;
         var (raid, level) = (manager.currentIsland.Target!.raid, manager.currentIsland.Target!.levelNode.levelState);
-        Assert.Equal(level.wavesCount, raid.waves.Count);
+        Assert.InRange(raid.waves.Count, level.wavesCount - 1, level.wavesCount);    // one of small boats may find no berth at all
         var asked = level.wavesCount * level.bountyPerWave;
         Assert.InRange(raid.TotalBountyWeight, 0.85f * asked, asked + 1);    // a boat that finds no berth stays at home
         for (var i = 1; i < raid.waves.Count; i++)
