@@ -187,7 +187,8 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     void UpdatePanX()
     {
         var way = (ScreenRect.Centre - new Vector2(0.5f)) * Camera.GetHalfExtents() * -2;
-        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = way.X, Y = way.Y };
+        var up = ScreenRect == DefaultScreenRect ? 0 : way.Y;    // the usual part has the island's height in mind already
+        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = way.X, Y = up };
     }
 
     /// <summary>Frames the island in a part of the screen, because the interface needs the rest.</summary>

@@ -7,9 +7,9 @@ static class VoyageSettings
     static (int strength, int least, int most) LastRaids(CampaignDifficulty difficulty) => difficulty switch
     {
         CampaignDifficulty.Easy => (25, 12, 16),
-        CampaignDifficulty.Normal => (40, 12, 15),
-        CampaignDifficulty.Hard => (60, 10, 14),
-        _ => (80, 9, 13),
+        CampaignDifficulty.Normal => (40, 12, 16),
+        CampaignDifficulty.Hard => (60, 11, 15),
+        _ => (80, 10, 14),
     };
 
     /// <summary>
