@@ -22,7 +22,11 @@ public sealed class SeaMirror : Component
 
     protected override void OnLateUpdate()
     {
-        if (Camera.Main is { } main) Follow(main);
+        if (Camera.Main is not { } main) return;
+        var before = (view.Transform.WorldMatrix, view.OrthographicSize, view.Target);
+        Follow(main);
+        // As long as the view rests, every other frame is enough: nobody sees on trembling water how smoothly people walk.
+        view.Enabled = !view.Enabled || before != (view.Transform.WorldMatrix, view.OrthographicSize, view.Target);
     }
 
     /// <summary>
