@@ -84,7 +84,8 @@ static class CareerReport
         {
             var any = island.First();
             Console.WriteLine($"{island.Key,2} {any[(int)Cell.Name],-21}{Mean(Cell.AtOnce) * 100,12:f0}%{Mean(Cell.Tries),7:f1}"
-                + $"{Most(Cell.Tries),6}{Mean(Cell.HousesKept),7:f1} of {any[(int)Cell.Houses],-2}{Mean(Cell.Stars),7:f1}{Mean(Cell.Minutes),9:f1}"
+                + $"{Most(Cell.Tries),6}{Mean(Cell.HousesKept),7:f1} of {any[(int)Cell.Houses],-2}"
+                + $"{Mean(Cell.Stars),7:f1}{Mean(Cell.Minutes),9:f1}"
                 + $"{Mean(Cell.Raiders),9:f0}{Most(Cell.Frame),12:f1}{Mean(Cell.Morale),8:f0}{Mean(Cell.Coins),12:f0}"
                 + $"  {any[(int)Cell.Heroes]}");
 
@@ -166,7 +167,8 @@ static class CareerReport
             Console.WriteLine(string.Join('\t', new object[]
             {
                 setting.index, level.Name, tries, battle.IsWon && tries == 1 ? 1 : 0, houses.Count(static house => house.IsStanding),
-                houses.Count, DataManager.Player!.FindLevelProgress(setting.index)!.Stars.Sum(), minutes, battle.Raiders, battle.SlowestFrame, morale, Steward.Coins, levels,
+                houses.Count, DataManager.Player!.FindLevelProgress(setting.index)!.Stars.Sum(), minutes, battle.Raiders, battle.SlowestFrame,
+                morale, Steward.Coins, levels,
             }.Select(static cell => Convert.ToString(cell, CultureInfo.InvariantCulture))));
             GoOn(battle.Minutes);
             return;

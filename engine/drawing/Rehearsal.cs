@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public static class Rehearsal
 {
-    /// <summary>Gets ready for all things of the world. Takes a frame for each shader that is new to the device, and for each sheet.</summary>
+    /// <summary>Gets ready for the whole world. Takes a frame for each sheet, and for each shader that is new to the device.</summary>
     /// <param name="keyword">One that will be switched on for all shaders now and then: they get ready for both.</param>
     public static IEnumerator Run(string keyword) => Run(
         Material.All.Select(static known => known.Key).Where(static material => !ShaderSource.Of(material.Shader).IsForInterface), keyword);

@@ -12,7 +12,7 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     /// <summary>A raider this near to the end of his way has arrived.</summary>
     const float arrival = 0.2f;
 
-    /// <summary>A torchbearer keeps away from enemies nearer than the first distance, and has to fight those nearer than the second.</summary>
+    /// <summary>They keep away from enemies nearer than the first distance, and have to fight those nearer than the second.</summary>
     const float wary = 1.5f, caught = 0.3f;
 
     /// <summary>How far to the side he lets them drive him, and how much faster he runs than others walk.</summary>

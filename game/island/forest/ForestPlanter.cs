@@ -19,7 +19,8 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // the first clearing takes long
         foreach (var _ in ClearPaths(planted, island)) yield return new("Clearing paths");
         var inSeason = level.Forestes.Where(forest => forest.IsInSeason(year));
-        foreach (var _ in Seeded(level.seed1, ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform, inSeason)))
+        var unreachable = island.navigationManager.unreachableVertices;
+        foreach (var _ in Seeded(level.seed1, ForestDef.Generate(unreachable, planted.Transform, inSeason)))
             yield return new("Planting trees");
 
         foreach (var canopy in planted.AllBelow<TreeCanopy>()) canopies.Add(canopy.GetBounds(island.wind.windDirection));
