@@ -24,11 +24,7 @@ public sealed class JumpAttack : SwordsmanComponent, IBrainAction, IThreat
 
     NavPos jumpTarget;
     Vector3 jumpDirection;
-    JumpComponent jump = null!;
-    JumpTrail trail;
-
-    /// <summary>Whether this skill makes the raider jump, and not another one of his.</summary>
-    bool isPlunging;
+    SkillLeap leap = null!;
 
     /// <summary>The enemy at whom the raider leaps.</summary>
     public Agent? target { get; private set; }
@@ -50,11 +46,7 @@ public sealed class JumpAttack : SwordsmanComponent, IBrainAction, IThreat
         plungeState.onExit += () => target = null;
         prepareState.AddUpdate(PrepareStep);
         attackState.AddUpdate(AttackStep);
-        jump = agent.GetOrAddComponent<JumpComponent>();
-        ((IAgentSetup)jump).Setup(agent);
-        jump.jumpState.AddUpdate(() => trail.Follow(agent));
-        jump.jumpState.onExit += () => trail.End();
-        jump.Landed += OnLanded;
+        leap = new(agent, OnLanded);
         SwordsmanOf.chargeState.onEnter += OnStrikeReady;
     }
 
@@ -108,16 +100,11 @@ public sealed class JumpAttack : SwordsmanComponent, IBrainAction, IThreat
         jumpDirection = (jumpDirection + (jumpTarget.worldPosition - Transform.Position).Normalised()).Normalised();
         // He lands just before the enemy, not on top of him
         jumpTarget.worldPosition = Maths.MoveTowards(jumpTarget.worldPosition, agent.navPos.worldPosition, agent.Radius);
-        isPlunging = true;
-        jump.Jump(jumpTarget, PrefabManager.Instance.disembarkProjectileSolver);
-        trail.Begin(agent);
-        IslandGameplayManager.PlayCombatEvent(launchSound, agent);
+        leap.Begin(jumpTarget, PrefabManager.Instance.disembarkProjectileSolver, launchSound);
     }
 
     void OnLanded()
     {
-        if (!isPlunging) return;
-        isPlunging = false;
         attackState.Activate();
         agent.PlayAnimation(attackAnim);
         agent.animator.Advance(0);
@@ -166,5 +153,5 @@ public sealed class JumpAttack : SwordsmanComponent, IBrainAction, IThreat
 
     public float GetThreatDistance(Agent threatened) => Vector3.DistanceSquared(agent.worldPosition, threatened.worldPosition);
 
-    public bool GetTreatValid(Agent threatened) => plungeState.isActive || jump.jumpState.isActive;
+    public bool GetTreatValid(Agent threatened) => plungeState.isActive || leap.isFlying;
 }

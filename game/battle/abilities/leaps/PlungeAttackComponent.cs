@@ -27,12 +27,7 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
     IProjectileSolver jumpSolver = null!;
     float startDelay;
     Agent? attackTarget;
-    JumpTrail trail;
-
-    /// <summary>Whether this ability makes the soldier leap, and not another one of his.</summary>
-    bool isPlunging;
-
-    JumpComponent jump = null!;
+    SkillLeap leap = null!;
     Swordsman? swordsman;
 
     public AgentState plungeState { get; private set; } = null!;
@@ -52,11 +47,7 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
         prepareState.onActiveChanged += agent.SuspendMoveAnimate;
         attackState.onActiveChanged += agent.SuspendMoveAnimate;
         attackState.AddUpdate(AttackStep);
-        jump = agent.GetOrAddComponent<JumpComponent>();
-        ((IAgentSetup)jump).Setup(agent);
-        jump.jumpState.AddUpdate(AirStep);
-        jump.jumpState.onExit += () => trail.End();
-        jump.Landed += OnLanded;
+        leap = new(agent, OnLanded, AirStep);
         swordsman = Get<Swordsman>();
     }
 
@@ -90,18 +81,12 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
     /// <summary>Called by the clip when the soldier's feet leave the ground.</summary>
     public void PlungeJump()
     {
-        if (!prepareState.isActive) return;
-        isPlunging = true;
-        jump.Jump(landingNavPos, jumpSolver);
-        trail.Begin(agent);
-        IslandGameplayManager.PlayCombatEvent(jumpSound, agent);
+        if (prepareState.isActive) leap.Begin(landingNavPos, jumpSolver, jumpSound);
     }
 
     void AirStep()
     {
-        if (!isPlunging) return;
-        trail.Follow(agent);
-        if (jump.RemainingTime >= attackTargetingTime) return;
+        if (leap.remainingTime >= attackTargetingTime) return;
         PickAttackTarget();
         if (attackTarget.Alive() is { } target) attackDir = (target.Transform.Position - Transform.Position).Flatten().Normalised();
         agent.SetLook(attackDir, airTurn / attackTargetingTime, turnThreshold);
@@ -121,8 +106,6 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
 
     void OnLanded()
     {
-        if (!isPlunging) return;
-        isPlunging = false;
         attackState.Activate();
         agent.PlayAnimation(attackAnim);
         agent.animator.Advance(0);

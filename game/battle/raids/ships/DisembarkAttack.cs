@@ -17,12 +17,8 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
 
     NavPos jumpTarget;
     Vector3 jumpFacing;
-    JumpComponent jump = null!;
+    SkillLeap leap = null!;
     CloseCombatBrain fighter = null!;
-    JumpTrail trail;
-
-    /// <summary>Whether this skill makes the raider jump, and not another one of his.</summary>
-    bool isPlunging;
 
     public AgentState plungeState { get; private set; } = null!;
     public AgentState prepareState { get; private set; } = null!;
@@ -38,11 +34,7 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
         attackState = new("Attack", plungeState, exclusive: true);
         plungeState.onActiveChanged += agent.SuspendMoveAnimate;
         attackState.AddUpdate(() => { if (agent.AnimationFinished) fighter.brainState.Activate(); });
-        jump = agent.GetOrAddComponent<JumpComponent>();
-        ((IAgentSetup)jump).Setup(agent);
-        jump.jumpState.AddUpdate(() => { if (isPlunging) trail.Follow(agent); });
-        jump.jumpState.onExit += () => trail.End();
-        jump.Landed += OnLanded;
+        leap = new(agent, OnLanded);
         if (Get<Pirate>() is { } pirate) pirate.Disembarked += () => fighter.RemoveAction(this);
     }
 
@@ -75,11 +67,8 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
         if (!prepareState.isActive || !agent.navPos.isValid) return;
         AimAnew();
         jumpFacing = (jumpFacing + (jumpTarget.worldPosition - agent.worldPosition).Normalised()).Normalised();
-        isPlunging = true;
-        jump.Jump(jumpTarget, PrefabManager.Instance.disembarkProjectileSolver);
+        leap.Begin(jumpTarget, PrefabManager.Instance.disembarkProjectileSolver, fabricLaunchID);
         agent.FaceDirection(jumpFacing);
-        trail.Begin(agent);
-        IslandGameplayManager.PlayCombatEvent(fabricLaunchID, agent);
     }
 
     /// <summary>Aims just before the defender who stands there by now.</summary>
@@ -95,8 +84,6 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
 
     void OnLanded()
     {
-        if (!isPlunging) return;
-        isPlunging = false;
         attackState.Activate();
         agent.PlayAnimation(attackAnim);
         agent.animator.Advance(0);
