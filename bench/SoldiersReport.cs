@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Varnhold;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Bench;
 
@@ -32,6 +33,7 @@ static class SoldiersReport
         var island = BenchIsland.Build(scene, seed: 5000);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);
+        battle.GetBelow<LoadoutUI>(inactive: true)!.StopRoutines();    // there is no fog whose opening it could wait for
         var updater = battle.Get<AgentUpdater>()!;
         var hero = Squads.Hero(1, Colour.White);    // one for all squads: the flags of so many heroes would need another sheet
         var squads = Enumerable.Range(0, count / squadSize + 1)

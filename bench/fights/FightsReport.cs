@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Varnhold;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Bench.Fights;
 
@@ -40,6 +41,7 @@ static class FightsReport
         var island = BenchIsland.Build(scene, seed);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);
+        battle.GetBelow<LoadoutUI>(inactive: true)!.StopRoutines();    // there is no fog whose opening it could wait for
         return (battle, island);
     }
 

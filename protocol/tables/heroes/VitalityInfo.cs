@@ -16,6 +16,12 @@ public sealed class VitalityInfoItem : TableRow
 public sealed class VitalityInfo : ConfigTable<VitalityInfo, VitalityInfoItem>
 {
     /// <summary>The row for a morale; null if no row holds it.</summary>
-    public static VitalityInfoItem? Of(float vitality) =>
-        Instance._table.FindLast(row => row.VitalityRange is [var upper, var lower, ..] && lower <= vitality && vitality < upper);
+    /// <remarks>Battles ask in every frame, so it leaves no garbage.</remarks>
+    public static VitalityInfoItem? Of(float vitality)
+    {
+        var rows = Instance._table;
+        for (var i = rows.Count - 1; i >= 0; i--)
+            if (rows[i].VitalityRange is [var upper, var lower, ..] && lower <= vitality && vitality < upper) return rows[i];
+        return null;
+    }
 }
