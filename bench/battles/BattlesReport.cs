@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Engine;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
 using App = Varnhold.Skerrywar.App;
 
 namespace Bench.Battles;
@@ -72,6 +73,7 @@ static class BattlesReport
     public static void Start(int level, int seed)
     {
         GameLoop.Reset();
+        NearServer.Stop();    // or it would still know the player before, whose bread runs out
         Screen.Close();
         if (Directory.Exists(UserFiles.Folder)) Directory.Delete(UserFiles.Folder, recursive: true);
         Settings.Open(null);
