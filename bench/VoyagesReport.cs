@@ -11,7 +11,7 @@ namespace Bench;
 /// <example>dotnet run -c Release --project bench -- voyages [maps] [voyages] [difficulty] [first seed]</example>
 static class VoyagesReport
 {
-    const int parts = 5;
+    const int parts = 5, sailed = 100;
 
     static readonly CampaignDifficulty[] difficulties =
         [CampaignDifficulty.Easy, CampaignDifficulty.Normal, CampaignDifficulty.Hard, CampaignDifficulty.VeryHard];
@@ -58,18 +58,29 @@ static class VoyagesReport
         Tell("ways that cross", static save => CountPairs(WaysOf(save.levelStates), static (a, b) =>
             a.from != b.from && a.from != b.to && a.to != b.from && a.to != b.to
             && VectorUtility.SegmentsIntersect(a.from.pos, a.to.pos, b.from.pos, b.to.pos)));
-        Console.WriteLine($"  {"part of the way",-24}{"waves",8}{"worth",8}{"kinds",8}{"width",8}");
+        Console.WriteLine($"  {"part of the way",-24}{"waves",8}{"worth",8}{"strength",10}{"kinds",8}{"width",8}");
         foreach (var part in saves.SelectMany(static save => save.levelStates)
             .GroupBy(static level => Math.Min((int)(CampaignSave.LevelFraction(level) * parts), parts - 1))
             .OrderBy(static part => part.Key))
             Console.WriteLine($"  {$"{part.Key + 1} of {parts}",-24}{part.Average(static level => level.wavesCount),8:0.0}"
                 + $"{part.Average(static level => level.bountyPerWave),8:0.0}"
+                + $"{part.Average(level => StrengthOf(campaign, level)),10:0.0}"
                 + $"{part.Average(static level => LevelObjectRegistry.ReferencedNames(level, LevelObjectKind.Enemy).Count()),8:0.0}"
                 + $"{part.Average(static level => level.width),8:0.0}");
         campaign.Object.Destroy();
+        Battles.VoyageSailors.Write(Math.Min(maps, sailed), seed =>
+        {
+            var fresh = VoyageMap.Build(new() { seed = seed, prefs = campaign.save.prefs });
+            scene.Add(fresh.Object);
+            for (var steps = CampaignCreation.Run(fresh); steps.MoveNext();) { }
+            return fresh;
+        });
 
         void Tell(string what, Func<CampaignSave, int> count) => Console.WriteLine($"  {what,-24}{saves.Min(count),8}{saves.Max(count),8}");
     }
+
+    static float StrengthOf(Campaign campaign, LevelState level) =>
+        campaign.difficultySettings.raiderStrength.Value(level.stepsFromStart, level.stepsFromEnd, CampaignSave.LevelFraction(level), 0);
 
     static List<(LevelState from, LevelState to)> WaysOf(List<LevelState> levels) =>
         [.. levels.SelectMany(level => level.connections.Where(next => next > level.index).Select(next => (level, levels[next])))];

@@ -5,6 +5,14 @@ namespace Varnhold.Skerrywar.Protocol;
 /// <summary>What has to be done before something opens. The server insists on it, and the game says it beforehand.</summary>
 public static class Conditions
 {
+    /// <summary>The traits of a hero that his level in his class has woken.</summary>
+    public static IEnumerable<int> TraitsOf(int hero, int classLevel)
+    {
+        var row = HeroInfo.Instance.Find(hero)!;
+        return row.Traites.Where((_, place) => row.TraitesLock[place] is { list: [1, var level, ..] } && classLevel >= level)
+            .SelectMany(static traits => traits!.list);
+    }
+
     internal static SkillLevelInfoItem? SkillRow(int skill, int level) => SkillLevelInfo.Instance.Find(skill * 100 + level);
 
     /// <summary>What opens a level of a skill: a level in the hero's class, or the island that has to be won. The other one is 0.</summary>

@@ -27,10 +27,20 @@ public static class Prices
     public static Thing[]? OfSkill(int skill, int level) =>
         Conditions.SkillRow(skill, level + 1) is { } row ? [.. Thing.ReadAll(row.Cost)] : null;
 
+    /// <summary>The trait of heroes who better their gear for less, and the share that they save.</summary>
+    public const int handy = 18;
+
+    public const float handyDiscount = 0.25f;
+
     /// <summary>The level after this one of a piece of gear.</summary>
-    public static Thing[]? OfGear(int gear, int level) =>
-        EquipLevelInfo.Instance.Find(gear * 100 + level + 1) is not null && EquipLevelInfo.Instance.Find(gear * 100 + level) is { } row
-            ? [Thing.Read(row.UpgradeCost)] : null;
+    /// <param name="isHandy">Whether it is carried by somebody who is <see cref="handy"/>.</param>
+    public static Thing[]? OfGear(int gear, int level, bool isHandy = false)
+    {
+        if (EquipLevelInfo.Instance.Find(gear * 100 + level + 1) is null || EquipLevelInfo.Instance.Find(gear * 100 + level) is not { } row)
+            return null;
+        var price = Thing.Read(row.UpgradeCost);
+        return [isHandy ? price with { count = (long)MathF.Ceiling((1 - handyDiscount) * price.count) } : price];
+    }
 
     /// <summary>The ribbons with which a hero is called.</summary>
     public static Thing OfHero(int hero) => Ribbons(hero, ConfigInfo.Of(3)[0]);

@@ -124,7 +124,7 @@ def main():
         info[str(n)] = {
             "ChapterBigIndex": l["chapter"], "ChapterSmallIndex": l["index"],
             "Enemies": [list(map(int, e.split(":"))) for e in l["enemies"].split()],
-            "StarConditions": [1, 21 if l["chapter"] > 6 else 20, 31 if l["houses"] > 4 else 30],
+            "StarConditions": [1, 21 if l["chapter"] > 6 else 20, 30],
             "FirstReward": first, "NormalReward": [resource(COINS, purse(n)), 501 + (n - 1) % 12],
             "StarReward": [[resource(COINS, star_coins(n))], [resource(GEMS, star_gems)], [resource(HARVEST, star_harvest)]],
             "Houses": l["houses"], "Raiders": l["waves"] * l["bountyPerWave"],

@@ -15,13 +15,14 @@ publish() {
     rm -rf "$2"
     dotnet publish "$here/app" -c Release -r "$1" --self-contained -p:PublishReadyToRun=true "${@:3}" \
         --artifacts-path "$here/artifacts/release/build" -o "$2" -v quiet --nologo
-    rm -f "$2"/lib*.pdb    # for who debugs the libraries; larger than all else
+    rm -f "$2"/lib*.pdb "$2"/Skerrywar.Server{,.exe,.runtimeconfig.json}    # for who debugs the libraries, and runs a server
     mkdir "$2/content/fonts"
     for font in "${fonts[@]}"; do
         has_font "${font%:*}" || { echo "Missing: the font ${font%:*}. The archive has to bring it." >&2; return 1; }
         cp "$(fc-match -f '%{file}' "$font")" "$2/content/fonts"
     done
-    cp "$here/scripts/font-licence.txt" "$2/content/fonts/LICENCE.txt"
+    cp "$here/scripts/licences/fonts.txt" "$2/content/fonts/LICENCE.txt"
+    "$here/scripts/licences.py" "$here/artifacts/release/build/obj/app/project.assets.json" "$1" "$2/LICENCES.txt"
 }
 
 mkdir -p "$here/artifacts/release"

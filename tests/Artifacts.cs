@@ -5,13 +5,16 @@ namespace Tests;
 /// <summary>Pictures that tests leave for people to look at, in <c>artifacts/</c> at the root of the repository.</summary>
 static class Artifacts
 {
-    public static void Save(Texture picture, string name, [CallerFilePath] string caller = "")
+    public static void Save(Texture picture, string name) => File.WriteAllBytes(InRepository($"artifacts/{name}.png"), picture.EncodePng());
+
+    /// <summary>A file in the repository, whose folder is there.</summary>
+    public static string InRepository(string name, [CallerFilePath] string caller = "")
     {
         var folder = Path.GetDirectoryName(caller)!;
         while (!File.Exists(Path.Combine(folder, "skerrywar.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        var file = Path.Combine(folder, "artifacts", name + ".png");
+        var file = Path.Combine(folder, name);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, picture.EncodePng());
+        return file;
     }
 
     /// <summary>Pictures of one size side by side, row by row.</summary>

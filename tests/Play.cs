@@ -33,14 +33,15 @@ public sealed class Play : IDisposable
     /// <summary>The island of a level, with everybody there.</summary>
     /// <param name="setting">Another hour and season than the level's own.</param>
     /// <param name="hasRaiders">They will come. Else there is peace.</param>
-    public static Play OnIsland(int level, bool isHidden = true, SceneSetting? setting = null, bool hasRaiders = false)
+    public static Play OnIsland(
+        int level, bool isHidden = true, SceneSetting? setting = null, bool hasRaiders = false, string size = "320x180")
     {
         var authored = Chapters.LevelsOf(1)[level].levelSetting;
         var own = authored.sceneSetting;
         if (setting is not null) authored.sceneSetting = setting;
         Settings.Open(null);
         Chance.Main.Seed(level + 7);
-        var play = new Play("--size", "320x180") { isHidden = isHidden };
+        var play = new Play("--size", size) { isHidden = isHidden };
         try
         {
             Conquest.Win(level, play.WaitFor);
@@ -70,7 +71,8 @@ public sealed class Play : IDisposable
     public void WaitForBattle(Action? meanwhile = null)
     {
         const double longest = 120;
-        for (var clock = Stopwatch.StartNew(); !ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive;)
+        var clock = Stopwatch.StartNew();
+        while (!ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive)
         {
             Assert.True(clock.Elapsed.TotalSeconds < longest, "There is no battle");
             Thread.Sleep(1);
@@ -98,8 +100,8 @@ public sealed class Play : IDisposable
     public void WaitForChart()
     {
         WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && LoadingManager.Instance.Requests.Count == 0);
-        var chart = CampaignManager.Instance.GetCampaign()!.GetBelow<Chart>()!;
-        WaitFor(() => FogVeil.amount == 0 && chart.isDrawn);
+        var levels = CampaignManager.Instance.GetCampaign()!.GetBelow<LevelSpawner>()!;
+        WaitFor(() => FogVeil.amount == 0 && levels.TakePictures());
         Seconds(2);
     }
 

@@ -30,7 +30,7 @@ static class CareerReport
     const int mostTries = 8;
 
     /// <summary>What a career's process tells about an island, in this order.</summary>
-    enum Cell { Island, Name, Tries, AtOnce, HousesKept, Houses, Minutes, Raiders, Frame, Morale, Coins, Heroes }
+    enum Cell { Island, Name, Tries, AtOnce, HousesKept, Houses, Stars, Minutes, Raiders, Frame, Morale, Coins, Heroes }
 
     /// <summary>The server's clock. It goes on by the minutes that a battle would take.</summary>
     sealed class Clock : TimeProvider
@@ -78,19 +78,26 @@ static class CareerReport
 
     static void Tell(List<string[]> lines)
     {
-        Console.WriteLine($"{"island",-24}{"held at once",13}{"tries",7}{"most",6}{"houses kept",13}{"minutes",9}{"raiders",9}"
+        Console.WriteLine($"{"island",-24}{"held at once",13}{"tries",7}{"most",6}{"houses kept",13}{"stars",7}{"minutes",9}{"raiders",9}"
             + $"{"ms a frame",12}{"morale",8}{"coins left",12}  class, health, blows, skill and gear of those who landed");
         foreach (var island in lines.GroupBy(static cells => int.Parse(cells[0])).OrderBy(static island => island.Key))
         {
             var any = island.First();
             Console.WriteLine($"{island.Key,2} {any[(int)Cell.Name],-21}{Mean(Cell.AtOnce) * 100,12:f0}%{Mean(Cell.Tries),7:f1}"
-                + $"{Most(Cell.Tries),6}{Mean(Cell.HousesKept),7:f1} of {any[(int)Cell.Houses],-2}{Mean(Cell.Minutes),9:f1}"
+                + $"{Most(Cell.Tries),6}{Mean(Cell.HousesKept),7:f1} of {any[(int)Cell.Houses],-2}"
+                + $"{Mean(Cell.Stars),7:f1}{Mean(Cell.Minutes),9:f1}"
                 + $"{Mean(Cell.Raiders),9:f0}{Most(Cell.Frame),12:f1}{Mean(Cell.Morale),8:f0}{Mean(Cell.Coins),12:f0}"
                 + $"  {any[(int)Cell.Heroes]}");
 
             double Mean(Cell cell) => island.Average(cells => Number(cells, cell));
             double Most(Cell cell) => island.Max(cells => Number(cells, cell));
         }
+        foreach (var chapter in lines.GroupBy(static cells => (int.Parse(cells[0]) + 9) / 10).OrderBy(static chapter => chapter.Key))
+            Console.WriteLine($"Chapter {chapter.Key}: {chapter.Average(static cells => Number(cells, Cell.AtOnce)):p0} held at once, "
+                + $"{chapter.Average(static cells => Number(cells, Cell.Tries)):f2} battles and "
+                + $"{chapter.Average(static cells => Number(cells, Cell.Stars)):f1} stars an island, "
+                + "no house lost on "
+                + $"{chapter.Average(static cells => Number(cells, Cell.HousesKept) < Number(cells, Cell.Houses) ? 0 : 1):p0}");
         var careers = lines.Select(static cells => cells[0]).CountBy(static island => island).Max(static island => island.Value);
         var hours = lines.Sum(static cells => Number(cells, Cell.Minutes) + Number(cells, Cell.Tries) * menus) / 60 / careers;
         Console.WriteLine($"{hours:f1} hours with all that is between the battles");
@@ -160,7 +167,8 @@ static class CareerReport
             Console.WriteLine(string.Join('\t', new object[]
             {
                 setting.index, level.Name, tries, battle.IsWon && tries == 1 ? 1 : 0, houses.Count(static house => house.IsStanding),
-                houses.Count, minutes, battle.Raiders, battle.SlowestFrame, morale, Steward.Coins, levels,
+                houses.Count, DataManager.Player!.FindLevelProgress(setting.index)!.Stars.Sum(), minutes, battle.Raiders, battle.SlowestFrame,
+                morale, Steward.Coins, levels,
             }.Select(static cell => Convert.ToString(cell, CultureInfo.InvariantCulture))));
             GoOn(battle.Minutes);
             return;
@@ -201,7 +209,12 @@ static class CareerReport
         var (start, frames, work, slowest) = (Time.Now, 0, 0.0, 0.0);
         while (!manager.endOfLevel.resultReported)
         {
-            if (Time.Now - start > longest) manager.endOfLevel.ReportWiped();
+            if (Time.Now - start > longest)
+            {
+                var left = island.enemyFaction.agents.Select(static raider => $"{raider.Name} {raider.worldPosition}");
+                Console.Error.WriteLine($"{island.levelNode.levelState.nameTerm}: no end. Raiders: {string.Join(", ", left)}");
+                manager.endOfLevel.ReportWiped();
+            }
             commander.Lead();
             var before = ThreadClock.Now;
             GameLoop.Frame(frame);

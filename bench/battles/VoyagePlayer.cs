@@ -23,6 +23,7 @@ static class VoyagePlayer
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54", "voyage", $"{(int)difficulty}", $"{seed}"])!);
         (Screen.IsMinimised, AllScenes.hasPlayer) = (true, false);
+        Profile.SetMaxDifficulty(CampaignDifficulty.VeryHard);
         Console.WriteLine($"{difficulty}, seed {seed}:");
         spent = 0;
         while (true)

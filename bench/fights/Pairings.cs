@@ -37,6 +37,7 @@ static class Pairings
         new("spearmen - a great archer", [spearman], [(TankArcher, 1), (Sword, 3)]),
         new("shield bearers - archers", [shieldbearer], [(Archer, 5)]),
         new("shield bearers - a great archer", [shieldbearer], [(TankArcher, 1), (Sword, 3)]),
+        new("shield bearers - archers, swords", [shieldbearer], [(Archer, 2), (Sword, 5)]),
         new("shield bearers - a brute", [shieldbearer], [(Tank, 1)]),
         new("shield bearers, spearmen - a brute", [shieldbearer, spearman], [(Tank, 1)]),
     ];

@@ -24,22 +24,12 @@ float below(float x)
     return x < 0 ? tail : 1 - tail;
 }
 
-// A blurred box: exact across, in a few steps up.
-float blurred(vec2 point, vec2 halfSize, float radius, float blur, int steps)
+// A blurred box, nearly as a bell curve would blur it: its corners get rounder, and what is narrow gets fainter.
+float blurred(vec2 point, vec2 halfSize, float radius, float blur)
 {
-    float low = clamp(point.y - 3 * blur, -halfSize.y, halfSize.y);
-    float high = clamp(point.y + 3 * blur, -halfSize.y, halfSize.y);
-    float stride = (high - low) / steps;
-    float sum = 0;
-    for (int i = 0; i < steps; i++)
-    {
-        float y = low + (i + 0.5) * stride;
-        float intoCorner = max(abs(y) - halfSize.y + radius, 0);
-        float reach = halfSize.x - radius + sqrt(max(radius * radius - intoCorner * intoCorner, 0));
-        float away = (y - point.y) / blur;
-        sum += (below((point.x + reach) / blur) - below((point.x - reach) / blur)) * exp(-0.5 * away * away);
-    }
-    return sum * stride / (blur * sqrt(2 * pi));
+    float narrow = min(halfSize.x, halfSize.y);
+    float away = outside(point, halfSize, min(length(vec2(radius, 1.6 * blur)), narrow));
+    return below(-away / blur) - below(-(away + 2 * narrow) / blur);
 }
 
 // How much of a pixel the box covers.
@@ -49,9 +39,9 @@ float box()
     float radius = detail2.x, blur = detail2.y, line = detail3.x;
     float depth = edge.z, sweep = edge.w;   // the canvas has multiplied the depth by the height
     float pixel = length(dFdx(uv));         // in the shape's own units
-    // Most boxes are sharp, and a processor that paints skips no branch, but it does no more steps than it is told.
-    float seen = blurred(uv + vec2(0, depth), halfSize, radius, max(blur, pixel * 0.5), blur > 0 ? 8 : 0);
-    if (blur <= 0)
+    float seen;
+    if (blur > 0) seen = blurred(uv + vec2(0, depth), halfSize, radius, max(blur, pixel * 0.5));
+    else
     {
         float away = outside(uv + vec2(0, depth / 2), halfSize + vec2(0, depth / 2), radius);
         if (line > 0) away = max(away, -away - max(line, _LineWidth * pixel));

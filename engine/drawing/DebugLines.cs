@@ -5,9 +5,11 @@ public static class DebugLines
 {
     const float thickness = 2;   // pixels
 
-    readonly record struct Line(Vector3 From, Vector3 To, Colour Colour, double Until);
+    /// <param name="Frame">For a line that is there for one frame only.</param>
+    readonly record struct Line(Vector3 From, Vector3 To, Colour Colour, double Until, int? Frame);
 
     static readonly List<Line> lines = [];
+    static int tidiedIn;
     static readonly Mesh mesh = new() { Name = "Debug lines" };
     static readonly Material material = new Material(Shader.Named("plain"), "Debug lines").Switch("_BLENDED").Switch("_OVERLAY");
     static readonly DrawList list = new();
@@ -18,16 +20,26 @@ public static class DebugLines
     /// <param name="seconds">0: for one frame.</param>
     public static void Draw(Vector3 from, Vector3 to, Colour colour, float seconds = 0)
     {
-        if (Visible) lines.Add(new(from, to, colour, Time.Now + seconds));
+        if (!Visible) return;
+        if (tidiedIn != Time.Frame) Tidy();
+        lines.Add(new(from, to, colour, Time.Now + seconds, seconds == 0 ? Time.Frame : null));
+    }
+
+    /// <summary>Forgets lines that nobody saw because nothing was painted.</summary>
+    static void Tidy()
+    {
+        tidiedIn = Time.Frame;
+        lines.RemoveAll(static line => line.Frame < Time.Frame - 1);
     }
 
     internal static void Draw(Camera camera)
     {
+        Tidy();
         if (lines.Count == 0) return;
         mesh.Clear();
         foreach (var line in lines) Add(line, camera);
         mesh.Changed();
-        lines.RemoveAll(static l => l.Until <= Time.Now);
+        lines.RemoveAll(static line => line.Until <= Time.Now);
         list.Reset();
         list.SetTarget(camera.Target).SetViewport(camera.PixelArea)
             .SetProjection(camera.View, camera.Projection).Draw(mesh, Matrix4x4.Identity, material).Execute();

@@ -6,9 +6,13 @@ namespace Engine;
 /// </summary>
 public static class Rehearsal
 {
-    /// <summary>Takes a frame for each sheet, and for each shader of the world that is new to the device.</summary>
+    /// <summary>Gets ready for the whole world. Takes a frame for each sheet, and for each shader that is new to the device.</summary>
     /// <param name="keyword">One that will be switched on for all shaders now and then: they get ready for both.</param>
-    public static IEnumerator Run(string keyword)
+    public static IEnumerator Run(string keyword) => Run(
+        Material.All.Select(static known => known.Key).Where(static material => !ShaderSource.Of(material.Shader).IsForInterface), keyword);
+
+    /// <summary>Gets ready for these materials.</summary>
+    public static IEnumerator Run(IEnumerable<Material> materials, string? keyword = null)
     {
         if (Screen.IsMinimised || Device.Current is not { } device) yield break;
         foreach (var sheet in Pictures.Sheets.ToArray())
@@ -17,11 +21,11 @@ public static class Rehearsal
             yield return null;
         }
         var stage = new RenderTexture(8, 8) { Name = "Rehearsal" };
-        foreach (var on in (bool[])[true, false])
+        foreach (var on in (bool[])(keyword is null ? [false] : [true, false]))
         {
-            Shader.Globals.Switch(keyword, on);
-            foreach (var (material, _) in Material.All.ToArray())
-                if (!ShaderSource.Of(material.Shader).IsForInterface && device.Rehearse(material, stage)) yield return null;
+            if (keyword is not null) Shader.Globals.Switch(keyword, on);
+            foreach (var material in materials.ToArray())
+                if (device.Rehearse(material, stage)) yield return null;
         }
         stage.Release();
     }

@@ -11,7 +11,12 @@ public sealed class DataManager : Singleton<DataManager>
 
     PlayerData? player;
 
-    /// <summary>Grows with each message from the server, so that whoever shows the player's records knows when to look again.</summary>
+    static DataManager() => LocalizationHelpers.LanguageChanged += static () => changes++;
+
+    /// <summary>
+    /// Grows with each message from the server, and with another language, so that whoever shows the player's records knows when to look
+    /// again.
+    /// </summary>
     public static int changes { get; set; }
 
     /// <summary>The player's record; null until the server has sent it.</summary>

@@ -18,6 +18,7 @@ static class BattleInfo
         var zoom = Controls.Slider("Slider", Place.AtRight(edge + 20, 168, 240, 60), 0, parts: 4);
         zoom.Add(new UIVisibilityScaleFade());
         zoom.Add(new CanvasGroup());
+        zoom.Add(new TallPlace(Place.AtRight(edge + 20, 380, 240, 60)));
         var info = new BattleShowInfoUI
         {
             zoomSlider = zoom.Get<Slider>()!, coinText = new(),

@@ -17,6 +17,7 @@ sealed class ChartRoad : Component
 
     CampaignCameraController view = null!;
     Routine? crossing, landing, homecoming;
+    bool hasTriedAgain;
 
     /// <summary>Whether the player has arrived on an island, and sees all of it.</summary>
     public static bool hasLanded { get; private set; }
@@ -26,7 +27,7 @@ sealed class ChartRoad : Component
     /// <summary>The camera over the chart, with the light and the fog that go along with it.</summary>
     public static SceneObject Build()
     {
-        const int behindChart = -1, beforeChart = 1;
+        const int behindChart = SeaDrawing.order - 1, beforeChart = 1;
         var camera = new Camera { IsMain = true, Orthographic = true, Near = -10, Far = 10 };
         var view = new CampaignCameraController { cameraRef = camera };
         var eye = new SceneObject("Eye")
@@ -63,10 +64,18 @@ sealed class ChartRoad : Component
         if (crossing is { Done: false }) return;
         landing?.Stop();
         hasLanded = false;
-        if (campaign is null) SceneChanger.RestartAfterGameOver();    // it could not be opened behind the title
+        if (campaign is null) TryAgain();
         else if (campaign.save is { isVoyage: true, gameOver: true }) EndVoyage(campaign);
         else if (AllScenes.hasPlayer) homecoming = StartRoutine(ComeHome(campaign));
         else SailTo(Goal(campaign));
+    }
+
+    /// <summary>The campaign could not be opened behind the title. If it can't be now either, the player is better off there.</summary>
+    void TryAgain()
+    {
+        hasTriedAgain ^= true;
+        if (hasTriedAgain) SceneChanger.RestartAfterGameOver();
+        else GoToTitle();
     }
 
     protected override void OnDestroy() => hasLanded = false;
@@ -118,6 +127,7 @@ sealed class ChartRoad : Component
         if (levels.goal is { } goal)
         {
             view.SeekTo(goal, force: false);
+            menu.SailOn(held.node, goal);
             ship.SailTo(levels.Find(goal), seconds: 1.5f);
             AudioEventWrapper.PostEvent("UI/Map/Sail");
         }
@@ -148,6 +158,7 @@ sealed class ChartRoad : Component
 
         IEnumerator Leave()
         {
+            CampaignMapUI.instance.CloseMenu();
             yield return FogVeil.Instance.Close();
             Stack.Instance.menuState.Activate();
             yield return Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
@@ -164,9 +175,11 @@ sealed class ChartRoad : Component
             () => landing = StartRoutine(Land(level), whileOff: true), patience);
     }
 
-    static IEnumerator Cross(LevelNode level)
+    /// <summary>Closes the fog, and brings the player onto a level's island behind it.</summary>
+    public static IEnumerator Cross(LevelNode level)
     {
         var fog = FogVeil.Instance;
+        CampaignMapUI.instance.CloseMenu();
         yield return fog.Close();
         // While an island is being built it is there already, but nobody can land on it
         if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();
@@ -212,6 +225,7 @@ sealed class ChartRoad : Component
         var level = island.levelNode;
         if (island.playerFaction.squads.OfType<EnglishSquad>().Select(static squad => squad.hero).FirstOrDefault() is { } hero)
             Flags.Plant(level, hero);
+        Ruins.Remember(level, island.village.houses);
         level.campaign!.FollowPlayer();
         Goal(level.campaign).PrepareIsland();
     }

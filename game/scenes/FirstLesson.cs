@@ -28,6 +28,15 @@ static class FirstLesson
                     selectSquad = new("UI/Guide/SelectTouch", Icon.TouchTap), moveSquad = new("UI/Guide/MoveTouch", Icon.TouchTap),
                     m_RotateGuide = new("UI/Guide/RotateTouch", Icon.TouchDrag), m_ZoomGuide = "UI/Guide/ZoomTouch",
                 },
+                keysConfig = new()
+                {
+                    selectSquad = new("UI/Guide/SelectKeys") { keys = [("SelectSquad1", Pole.Positive)] }, moveSquad = "UI/Guide/MoveKeys",
+                    m_RotateGuide = new("UI/Guide/RotateKeys") { keys = [("CameraYaw", Pole.Positive), ("CameraYaw", Pole.Negative)] },
+                    m_ZoomGuide = new("UI/Guide/ZoomKeys")
+                    {
+                        keys = [("CameraZoomDigital", Pole.Positive), ("CameraZoomDigital", Pole.Negative)],
+                    },
+                },
                 joystickConfig = Pad(new("UI/Guide/Select", Icon.JoystickBumperLeft, Icon.JoystickBumperRight)),
                 altJoystickConfig = Pad(new("UI/Guide/Select", Icon.JoystickDPadLeft)),
             },

@@ -16,7 +16,7 @@ static class Hud
         var viewfinder = new IslandViewfinder { defaultTransform = view };
         return new("Hud", new RectTransform())
         {
-            new Canvas(), new CanvasScaler(), new PlatformCanvasScaler { safeZoneScaler = safeZone },
+            new Canvas(), new CanvasScaler(), new PlatformCanvasScaler { safeZoneScaler = safeZone, tallWidth = 1300 },
             new IslandUIManager
             {
                 _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!,

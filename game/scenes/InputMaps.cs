@@ -76,6 +76,7 @@ static class InputMaps
             { "UICancel", PadButton.East },
             { "UISecondary", PadButton.West },
             { "UITertiary", PadButton.North },
+            { "UITertiary", PadButton.Start },    // in menus it leads to the settings
             { "UITabLeft", PadButton.LeftShoulder },
             { "UITabRight", PadButton.RightShoulder },
         },

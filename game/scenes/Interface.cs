@@ -45,6 +45,7 @@ static class Interface
                     ChapterContainerUIMenu.Build(),
                     NextChapterUIContainer.Build(),
                     SignInUIContainer.Build(),
+                    ReviewUI.Build(),
                     SuperUpgradeMenu.Build(),
                     ChangeJobUIMenu.Build(),
                     MetaInventoryMenu.Build(),

@@ -18,6 +18,7 @@ sealed class LoadScene : Component
         yield return null;
         if (!Stack.HasInstance)
         {
+            GameLauncher.UnusableFile();    // menus ask for addresses; what is wrong with a file is told once there is somebody to tell it
             InputMaps.Define();
             Profile.GameInit();
             var root = Workers.Run(Root.Build);    // it holds all menus

@@ -13,6 +13,11 @@ sealed class Opening : Component
 
     const float clearingSeconds = 1.2f;
 
+    static bool opensScreen => CommandLine.Has("screen") || CommandLine.Has("raids");
+
+    /// <summary>Whether something happens there that somebody wants to see, although nobody plays.</summary>
+    static bool staysAtTitle => opensScreen || CommandLine.Has("attract");
+
     /// <summary>Shows the title, in the hour and weather of the next level.</summary>
     public static IEnumerator Begin(Scene scene, SceneSetting setting)
     {
@@ -33,10 +38,10 @@ sealed class Opening : Component
         var menu = TitleMenu.instance;
         Stack.Instance.menuState.Activate();
         menu.OpenMenu();
-        if (CommandLine.Has("screen")) StartRoutine(OpenScreen());
+        if (opensScreen) StartRoutine(OpenScreen());
         while (!menu.hasStarted)
         {
-            if (!AllScenes.hasPlayer && !CommandLine.Has("screen") && preparing is not { Done: false }
+            if (!AllScenes.hasPlayer && !staysAtTitle && preparing is not { Done: false }
                 && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }
@@ -53,7 +58,7 @@ sealed class Opening : Component
     static IEnumerator OpenScreen()
     {
         yield return GameLauncher.WaitForPlayer();
-        var name = CommandLine.After("screen").FirstOrDefault("");
+        var name = CommandLine.Has("raids") ? "raids" : CommandLine.After("screen").FirstOrDefault("");
         if (name == "training") SuperUpgradesTestbed.Fill(DataManager.Player!);
         if (UIScreens.Named(name) is { } screen) screen.OpenMenu();
         else Log.Error($"There is no screen \"{name}\"");

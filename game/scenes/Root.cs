@@ -13,7 +13,7 @@ static class Root
         {
             startState = start, menuState = menu, campaignState = map, islandState = island, noCampaignState = noCampaign,
         };
-        return new("Game")
+        var game = new SceneObject("Game")
         {
             new GameSetup(),
             new SceneObject("Services")
@@ -34,6 +34,9 @@ static class Root
             new SceneObject("Fog") { new FogVeil() },
             Interface.Build(),
         };
+        if (CommandLine.Has("attract")) game.Add(DemoAttractMode.Build());
+        if (CommandLine.Has("raids")) game.Child("Interface/Screens/Menus")!.Add(RaidPlanning.RaidsMenu.Build());
+        return game;
     }
 
     /// <summary>A state for a screen. Only one of them is active at a time.</summary>

@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>The ways into a campaign and out of it. The player waits meanwhile, unless he is still at the title.</summary>
@@ -60,6 +62,7 @@ static class SceneChanger
     public static void ChangeChapter(int chapter)
     {
         DataManager.Player!.currentChapterId = chapter;
+        CampaignMapUI.instance.CloseMenu();
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Turn()],
             Stack.Instance.campaignState.Restart, patience);
 
@@ -79,11 +82,16 @@ static class SceneChanger
         var campaign = save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: false);
+        while (!campaign.GetBelow<LevelSpawner>()!.TakePictures()) yield return null;    // the fog opens on a chart that is whole
         (campaign.Next ?? campaign.levels[^1]).PrepareIsland();    // the player is likely to go there first
 
         // The heroes come last, since their pictures take a while to draw
         var figures = Workers.Run(static () => HeroFigures.Template);
         while (!figures.IsCompleted) yield return null;
         yield return SequenceSlicer.Slice(budgetMs, campaign.Get<HeroGenerator>()!.OnCampaignGeneration(campaign));
+
+        // Whoever looks at the title for a while needn't wait for the device when he sails
+        var rehearsal = Rehearsal.Run(campaign.AllBelow<Graphic>(inactive: true).Select(static graphic => graphic.Material));
+        while (TitleMenu.hasInstance && TitleMenu.instance.isInFront && rehearsal.MoveNext()) yield return null;
     }
 }

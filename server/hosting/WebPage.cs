@@ -4,15 +4,24 @@ using System.Text;
 
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>Answers one web request on a connection: GET, or POST with the fields of a form.</summary>
+/// <summary>
+/// Answers a web request on a connection: GET, or POST with the fields of a form. Who fetches files can go on and ask for the next one.
+/// </summary>
 static class WebPage
 {
     const int longestHead = 8_192, longestForm = 16_384;
+    const string close = "Connection: close";
 
     static readonly TimeSpan patience = TimeSpan.FromSeconds(10), patienceForFiles = TimeSpan.FromMinutes(5);
 
     /// <param name="findFile">Gives the file that an address stands for, or null if it is something to ask the server.</param>
     public static async Task ServeAsync(Stream stream, GameServer server, Func<string, string?> findFile)
+    {
+        while (await AnswerAsync(stream, server, findFile).ConfigureAwait(false)) { }
+    }
+
+    /// <returns>Whether the connection stays open for more.</returns>
+    static async Task<bool> AnswerAsync(Stream stream, GameServer server, Func<string, string?> findFile)
     {
         using var limit = new CancellationTokenSource(patience);
         var (head, rest) = await ReadHeadAsync(stream, limit.Token).ConfigureAwait(false);
@@ -20,21 +29,22 @@ static class WebPage
         if (lines[0].Split(' ') is not [("GET" or "POST") and var method, var path, "HTTP/1.1" or "HTTP/1.0"] || !path.StartsWith('/'))
         {
             await ReplyAsync(stream, "400 Bad Request", "", limit.Token).ConfigureAwait(false);
-            return;
+            return false;
         }
 
         if (method == "GET" && findFile(path) is { } file)
         {
             limit.CancelAfter(patienceForFiles);
-            await SendAsync(stream, file, limit.Token).ConfigureAwait(false);
-            return;
+            var staysOpen = lines[0].EndsWith("1.1", StringComparison.Ordinal) && !lines.Contains(close, StringComparer.OrdinalIgnoreCase);
+            await SendAsync(stream, file, staysOpen, limit.Token).ConfigureAwait(false);
+            return staysOpen;
         }
 
         var length = method == "POST" ? LengthOf(lines) : 0;
         if (length is < 0 or > longestForm)
         {
             await ReplyAsync(stream, "413 Content Too Large", "", limit.Token).ConfigureAwait(false);
-            return;
+            return false;
         }
         var form = new byte[length];
         var have = Math.Min(length, rest.Length);
@@ -43,6 +53,7 @@ static class WebPage
         var answer = await server.AskAsync(path, [.. Fields(Encoding.UTF8.GetString(form))]).ConfigureAwait(false);
         var status = ReferenceEquals(answer, WebAnswers.closed) ? "503 Service Unavailable" : "200 OK";     // balancers look at no more
         await ReplyAsync(stream, status, answer, limit.Token).ConfigureAwait(false);
+        return false;
     }
 
     /// <summary>Reads up to the empty line after the headers. The rest is what has come after that already.</summary>
@@ -73,16 +84,16 @@ static class WebPage
         let parts = field.Split('=', 2)
         select KeyValuePair.Create(WebUtility.UrlDecode(parts[0]), WebUtility.UrlDecode(parts.ElementAtOrDefault(1) ?? ""));
 
-    static async Task SendAsync(Stream stream, string path, CancellationToken cancel)
+    static async Task SendAsync(Stream stream, string path, bool staysOpen, CancellationToken cancel)
     {
         await using var file = File.OpenRead(path);
-        await stream.WriteAsync(Head("200 OK", "application/octet-stream", file.Length), cancel).ConfigureAwait(false);
+        await stream.WriteAsync(Head("200 OK", "application/octet-stream", file.Length, staysOpen), cancel).ConfigureAwait(false);
         await file.CopyToAsync(stream, cancel).ConfigureAwait(false);
         await stream.FlushAsync(cancel).ConfigureAwait(false);
     }
 
-    static byte[] Head(string status, string type, long length) => Encoding.ASCII.GetBytes(
-        $"HTTP/1.1 {status}\r\nContent-Type: {type}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n");
+    static byte[] Head(string status, string type, long length, bool staysOpen = false) => Encoding.ASCII.GetBytes(
+        $"HTTP/1.1 {status}\r\nContent-Type: {type}\r\nContent-Length: {length}\r\n{(staysOpen ? "" : close + "\r\n")}\r\n");
 
     static async Task ReplyAsync(Stream stream, string status, string json, CancellationToken cancel)
     {

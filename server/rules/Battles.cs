@@ -49,20 +49,15 @@ static class Battles
         return reply;
     }
 
-    static BattleHero Enter(Turn turn, OwnedHero hero)
+    static BattleHero Enter(Turn turn, OwnedHero hero) => new()
     {
-        var row = HeroInfo.Instance.Find(hero.id)!;
-        var open = row.Traites.Where((_, place) => row.TraitesLock[place] is { list: [1, var level, ..] } && hero.classLevel >= level);
-        return new BattleHero
-        {
-            HeroUuid = hero.uuid,
-            Morale = Heroes.Mood(turn, hero),
-            HpLevel = hero.hpLevel,
-            AttackLevel = hero.attackLevel,
-            Skill = hero.SkillMessage(),
-            CharacterId = { open.OfType<IntegerList>().SelectMany(static traits => traits.list) },
-        };
-    }
+        HeroUuid = hero.uuid,
+        Morale = Heroes.Mood(turn, hero),
+        HpLevel = hero.hpLevel,
+        AttackLevel = hero.attackLevel,
+        Skill = hero.SkillMessage(),
+        CharacterId = { Conditions.TraitsOf(hero.id, hero.classLevel) },
+    };
 
     static IEnumerable<(int kind, int strength)> Strengths(LevelInfoItem row) =>
         row.Enemies.OfType<IntegerList>().Select(static raider => (raider.list[0], raider.list[1]));

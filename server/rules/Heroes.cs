@@ -119,11 +119,15 @@ static class Heroes
 
     // Gear and other items
 
+    /// <summary>What the next level of the hero's gear costs him.</summary>
+    public static Thing[]? PriceOfGear(OwnedHero hero) =>
+        Prices.OfGear(hero.equip, hero.equipLevel, Conditions.TraitsOf(hero.id, hero.classLevel).Contains(Prices.handy));
+
     public static UpgradeEquipResponse UpgradeEquip(Turn turn, UpgradeEquipRequest request)
     {
         var hero = Find(turn, request.HeroUuid);
         if (hero.equip == 0 || hero.equip != request.EquipId) throw new Refusal(Reason.HeroNotReady);
-        turn.Pay(Prices.OfGear(hero.equip, hero.equipLevel) ?? throw new Refusal(Reason.TopLevel));
+        turn.Pay(PriceOfGear(hero) ?? throw new Refusal(Reason.TopLevel));
         hero.equipLevel++;
         return new UpgradeEquipResponse { HeroUuid = hero.uuid, Equip = hero.EquipMessage() };
     }

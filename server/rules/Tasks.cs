@@ -66,7 +66,7 @@ static class Tasks
             TaskKind.KillEnemy => player.islands.Keys.Any(island =>
                 LevelInfo.Instance.Find(island)!.Enemies.Any(raider => raider!.list[0] == row.Param[0])),
             TaskKind.ResourceUse when row.Param[1] == (int)ResourceId.DivineEssence => player.heroes.Exists(hero =>
-                CanPayRunes(Prices.OfGear(hero.equip, hero.equipLevel)) || CanPayRunes(Prices.OfSkill(hero.skill, hero.skillLevel))),
+                CanPayRunes(Heroes.PriceOfGear(hero)) || CanPayRunes(Prices.OfSkill(hero.skill, hero.skillLevel))),
             _ => true,
         };
 

@@ -67,15 +67,6 @@ public sealed class SquadTests : BattlefieldTest
     }
 
     [Fact]
-    public void Things_in_its_template_can_stand_where_it_begins()
-    {
-        var template = Squads.Raiders();
-        template.Object.Add(new SceneObject("Cairn") { new Draggable() });
-        var squad = template.CreateSquad(At(1, 1), vikings);
-        Assert.Equal(At(1, 1).worldPosition, squad.Object.Child("Cairn")!.Transform.Position);
-    }
-
-    [Fact]
     public void Coordinators_come_when_asked_for_and_know_who_belongs_to_the_squad()
     {
         var squad = Recruit(SpotAt(0, 0), size: 4);

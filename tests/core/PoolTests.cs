@@ -268,44 +268,4 @@ public sealed class PoolTests : WorldTest
         Assert.Empty(a);
         Assert.NotSame(a, pool.Get());
     }
-
-    sealed class Job : IPoolable
-    {
-        public int free;
-        public void OnRemoved() => free--;
-        public void OnReturned() => free++;
-    }
-
-    [Fact]
-    public void Threads_share_a_stock()
-    {
-        var pool = new ThreadSafePool<Job>(4);
-        var jobs = new List<Job>(3);
-        pool.TakeInto(jobs);
-        Assert.All(jobs, j => Assert.Equal(0, j.free));
-        Job a = jobs[0], b = jobs[1], c = jobs[2], d = pool.Take();
-        Assert.Throws<InvalidOperationException>(pool.Take);
-        pool.Return(jobs);
-        Assert.Empty(jobs);
-        jobs.Add(d);
-        Assert.Throws<ArgumentOutOfRangeException>(() => pool.TakeInto(jobs, 4));
-        Assert.Empty(jobs);
-        pool.TakeInto(jobs, 2);
-        Assert.Equal([c, b], jobs);
-        pool.Return(jobs);
-        pool.Return(d);
-
-        Parallel.For(0, 4, _ =>
-        {
-            for (var i = 0; i < 2000; i++)
-            {
-                var job = pool.Take();
-                Assert.Equal(0, job.free);
-                pool.Return(job);
-            }
-        });
-        pool.TakeInto(jobs, 4);
-        Assert.Equal(4, jobs.Distinct().Count());
-        Assert.Contains(a, jobs);
-    }
 }

@@ -60,6 +60,23 @@ public sealed class ProfileTests : WorldTest
                 Profile.GetCompletionCount(CampaignDifficulty.Hard)));
     }
 
+    [Theory]
+    [InlineData("\"QUICKselect\"", UserSettings.GamepadLayout.QuickSelect)]
+    [InlineData("1", UserSettings.GamepadLayout.QuickSelect)]
+    [InlineData("\"Something new\"", UserSettings.GamepadLayout.Classic)]
+    [InlineData("99", UserSettings.GamepadLayout.Classic)]
+    public void A_word_that_nobody_knows_costs_no_settings(string word, UserSettings.GamepadLayout understood)
+    {
+        (Profile.settings.sfxVolume, Profile.settings.gamepadLayout) = (3, UserSettings.GamepadLayout.QuickSelect);
+        Profile.SaveSettings();
+        ProfileFiles.Flush();
+        var file = Directory.GetFiles(Path.GetDirectoryName(ProfileFiles.PathOf(""))!).Single();
+        Assert.Contains("\"QuickSelect\"", File.ReadAllText(file));
+        File.WriteAllText(file, File.ReadAllText(file).Replace("\"QuickSelect\"", word));
+        Profile.Reset();
+        Assert.Equal((3, understood), (Profile.settings.sfxVolume, Profile.settings.gamepadLayout));
+    }
+
     [Fact]
     public void An_upgrade_that_is_no_more_is_forgotten()
     {

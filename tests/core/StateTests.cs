@@ -121,17 +121,10 @@ public sealed class StateTests : WorldTest
         var plain = new StateDependent { rules = Rules() };
         var animated = new StateDependent { rules = Rules() };
         var panel = new Panel();
-        var wired = new StateChangeEvent { rules = Rules() };
-        var counts = new List<string>();
-        wired.whenTrue += () => counts.Add("yes");
-        wired.whenFalse += () => counts.Add("no");
         scene.Add(new SceneObject("Plain") { plain });
         scene.Add(new SceneObject("Animated") { animated, panel });
-        foreach (var listener in new StateListener[] { plain, animated, wired })
-        {
-            if (listener.Object is null) scene.Add(new SceneObject("Wired") { listener });
-            listener.OnGameAwake();
-        }
+        plain.OnGameAwake();
+        animated.OnGameAwake();
         Assert.False(plain.Object.Active);
         Assert.Equal(["False False", "False True"], panel.calls);
 
@@ -141,7 +134,6 @@ public sealed class StateTests : WorldTest
         pause.Activate();
         Assert.False(plain.Object.Active);
         Assert.Equal(["True False", "False False"], panel.calls[2..]);
-        Assert.Equal(["no", "yes", "no"], counts);
 
         panel.Object.Active = false;
         Assert.Equal("False True", panel.calls[^1]);

@@ -241,8 +241,6 @@ public sealed class TargetAnimatorTests : WorldTest
         Assert.Equal((true, false), Near(flat, new(0.01f, 0), Vector2.Zero));
         Assert.Equal((true, true), Near(flat, new(0.001f, 0), Vector2.Zero));
 
-        Assert.Equal(Vector3.Zero, LerpTowardsPlanar.standard.UpdateCurrent(new(0, 0, 5), new(0, 0, 5), 0.1f));
-
         var tint = LerpTowardsColor.standard;
         Assert.Equal(0.5f, tint.UpdateCurrent(Colour.Black, Colour.White, 0.025f).G, 4);
         Assert.Equal((true, false), Near(tint, Colour.White, Colour.White.WithAlpha(0.95f)));

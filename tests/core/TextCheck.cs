@@ -113,20 +113,22 @@ static partial class TextCheck
     {
         var (wanted, given) = (Marks(english), Marks(text));
         // A wide colon brings its own blank.
-        if (wanted.Except(text.EndsWith('：') ? [.. given, "\u00A0"] : given).FirstOrDefault() is { } lost) return $"lacks {lost.Replace("\u00A0", "the no-break space at its end")}";
+        if (wanted.Except(text.EndsWith('：') ? [.. given, "\u00A0"] : given).FirstOrDefault() is { } lost)
+            return $"lacks {lost.Replace("\u00A0", "the no-break space at its end")}";
         if (given.Except(wanted).FirstOrDefault() is { } surplus) return $"has {surplus.Replace("\u00A0", "a no-break space at its end")}";
         if (given.Length > wanted.Length) return "has a mark twice";
         if (text != text.Trim(' ') || text.Contains("  ")) return "has blanks too many";
-        return english[^1] is not ('.' or ':' or '?') && text.TrimEnd('\u00A0') is [.., '.' or '。'] and not [.., '.', '.', '.'] ? "needs no full stop" : null;
+        var hasFullStop = text.TrimEnd('\u00A0') is [.., '.' or '。'] and not [.., '.', '.', '.'];
+        return hasFullStop && english[^1] is not ('.' or ':' or '?') ? "needs no full stop" : null;
     }
 
     static string[] Marks(string text) => [.. Mark().Matches(text).Select(static match => match.Value)];
 
-    /// <summary>The text as players may see it: with a long name, or a number.</summary>
+    /// <summary>The text as players may see it: with the longest name of an island, or a number.</summary>
     static string Filled(string key, string text, Dictionary<string, string> texts) => Mark().Replace(text, match => match.Value switch
     {
         "{NAME}" or "{ISLAND}" => key.StartsWith("RESULT/") && key != "RESULT/JOINS" || key.StartsWith("PAUSE/") || key == "HANDBOOK/JOINS"
-            ? texts.GetValueOrDefault("ISLAND_NAMES/FOXGLOVE_LEDGE", "Foxglove Ledge")
+            ? texts.Where(static row => row.Key.StartsWith("ISLAND_NAMES/")).MaxBy(static row => row.Value.Length).Value
             : texts.GetValueOrDefault("TABLE/HERO/3/NAME", "Sunniva"),
         "{Timer}" => "12:34",
         "\u00A0" => match.Value,

@@ -153,15 +153,4 @@ public sealed class PointerTests : WorldTest
         Assert.Equal(1, lost);
         InputHelpers.RemoveJoystickDisconnectedListener(count);
     }
-
-    [Fact]
-    public void Two_actions_change_their_buttons()
-    {
-        var player = InputPlayer.Get(0);
-        ControllerMapHelpers.SwapActions(player, InputAction.Mention("UISubmit").Id, InputAction.Mention("UICancel").Id);
-        Assert.Equal((PadButton.East, PadButton.South), (ButtonOf("UISubmit"), ButtonOf("UICancel")));
-
-        InputControl ButtonOf(string action) =>
-            player.Maps.SelectMany(m => m).Single(b => b.Control.Kind == ControllerKind.Joystick && b.Action.Name == action).Control;
-    }
 }

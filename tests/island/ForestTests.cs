@@ -79,4 +79,20 @@ public sealed class ForestTests : NavMeshTest
         Assert.DoesNotContain(merged, part => part.Name.Contains("Autumn"));
         Assert.Equal(3, island.levelNode.levelState.Forestes.Count);   // those out of season come again
     }
+    [Fact]
+    public void Who_comes_back_finds_the_same_trees()
+    {
+        List<float>[] visits = [Widths(1), Widths(2)];
+        Assert.Equal(visits[0], visits[1]);
+
+        List<float> Widths(int chance)
+        {
+            Chance.Main.Seed(chance);
+            var island = WholeIsland.Build(scene, 34);
+            Chance.Main.Seed(chance);
+            WholeIsland.Run(island.Enter());
+            Frames();
+            return [.. island.Object.AllBelow<SpriteMergerObject>().Select(static part => part.mesh.Bounds.Size.X)];
+        }
+    }
 }

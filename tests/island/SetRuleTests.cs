@@ -164,33 +164,14 @@ public sealed class SetRuleTests : IslandTest
     }
 
     [Fact]
-    public void RuleSetsSwitchSetsForAWholeLibrary()
-    {
-        ModuleSet? marked = null;
-        var library = Library(builder =>
-        {
-            marked = builder.AddSet("Marked", Marked(flat));
-            marked.Object.Add(new RuleSetBehaviour
-            {
-                ruleSet = new() { ruleSettings = { new() { moduleSet = marked, overrideMode = ModuleSet.DefaultState.Disabled } } },
-            });
-            builder.AddSet("Houses", [Hut()], new HouseSet());
-        });
-        Assert.True(new DominoSolver("", new(6, 1, 6), 0, 0, 0, 7, [], library).IsExcludedSet(marked!));
-        Assert.False(new DominoSolver("", new(6, 1, 6), 0, 0, 0, 7, ["Marked"], library).IsExcludedSet(marked!));
-    }
-
-    [Fact]
     public void FaultsOfALibraryAreReportedWithTheirNames()
     {
         var lonely = new ModuleMaker("Lonely").Column(flat);
         lonely.Draw(new Edge(new(0.5f, 0, -0.1f), new(0.5f, 0, 0.1f), normal: Vector3.UnitX, side: Vector3.UnitX));
-        Library(builder => builder.AddSet("Oddities", [lonely.Make()])
-            .Object.Add(new RuleSetBehaviour { ruleSet = new() { ruleSettings = { new() } } }));
+        Library(builder => builder.AddSet("Oddities", [lonely.Make()]));
         _ = Solver(new(6, 1, 6), sets: "Volcanoes");
         Assert.Contains(complaints, error => error.Contains("Lonely"));
         Assert.Contains(complaints, error => error.Contains("no houses"));
-        Assert.Contains(complaints, error => error.Contains("Oddities") && error.Contains("not there"));
         Assert.Contains(complaints, error => error.Contains("Volcanoes"));
         Assert.Throws<InvalidOperationException>(() => Library(builder => builder.AddSet("Houses", Marked(flat), new HouseSet())));
     }

@@ -27,6 +27,7 @@ public sealed class PurchaseTests : NetTest
     {
         SignIn();
         var platform = (PlatformGP)PlatformSettings.Instance.Platform!;
+        scene.Add(new SceneObject("Master") { new GameMaster() });    // brings the store's words to the main thread
         PlatformSdk.ConsumeOrder = order => heard.Add("consumed " + order);
         PlatformSdk.Pay = (id, order, _, _, onFailed) =>
         {

@@ -23,8 +23,11 @@ public sealed class FirstIslandTests
         var squads = campaign.activeLevel.island!.playerFaction.squads.OfType<EnglishSquad>().ToList();
         Assert.Equal(DataManager.Player!.GetHarbingersSorted().Select(static hero => hero.Id).Order(),
             squads.Select(static squad => squad.hero!.id).Order());
-        Assert.All(squads,
-            static squad => Assert.Equal((squad.hero!.harbinger!.classLevel, true), (squad.level, squad.hero.attackMultiplier > 1)));
+        Assert.All(squads, static squad =>
+        {
+            var level = squad.hero!.harbinger!.classLevel;
+            Assert.Equal((level, level, true), (squad.level, squad.hero.GetClassLevel(), squad.hero.attackMultiplier > 1));
+        });
         Assert.Equal(ConfigInfo.Of(102).Order(), squads.Select(static squad => squad.hero!.id).Order());
 
         play.Press(Key.Escape);

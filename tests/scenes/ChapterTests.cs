@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Chapter;
 
 namespace Tests.Game;
 
@@ -51,5 +52,29 @@ public sealed class ChapterTests : Islands.IslandTest
         Assert.True(surprises > 0, "Try another seed: all islands were as planned");
 
         int Total() => campaign.levels.Sum(level => level.levelState.goodSeed ? level.levelState.coinCount : level.levelState.coinTarget);
+    }
+
+    sealed class BrokenPart : CampaignComponent, ICampaignGenerator
+    {
+        public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
+        {
+            yield return default;
+            throw new InvalidDataException("A page is missing");
+        }
+    }
+
+    [Fact]
+    public void A_map_that_cannot_be_finished_is_taken_away()
+    {
+        var broken = Chapters.Open(Profile.StartNewCampaign(seed: 1), chapter: 2);
+        broken.Object.Add(new SceneObject("Last page") { new BrokenPart() });
+        var state = Chance.Main.State;
+        Assert.Throws<InvalidDataException>(() =>
+        {
+            for (var steps = CampaignManager.Instance.BuildCampaign(broken); steps.MoveNext();) { }
+        });
+        Assert.True(broken.IsDestroyed);
+        Assert.Null(CampaignManager.Instance.GetCampaign());
+        Assert.Equal(state, Chance.Main.State);
     }
 }

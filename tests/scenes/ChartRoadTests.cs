@@ -24,6 +24,8 @@ public sealed class ChartRoadTests
         var battle = IslandGameplayManager.Instance;
         Assert.Same(Campaign.levels[0], battle.currentIsland.Target!.levelNode);
 
+        var burnt = battle.currentIsland.Target.village.houses[^1];
+        for (; !burnt.IsCollapsed; burnt.TorchLanded(burnt)) burnt.TorchThrown(burnt);
         battle.endOfLevel.ReportWon();
         play.WaitFor(() => battle.endOfLevel.Result == LevelResult.Won);
         battle.levelLeaver.ContinueAfterLevel();
@@ -34,7 +36,19 @@ public sealed class ChartRoadTests
         play.Seconds(4);
         Assert.Equal((IslandFate.Won, IslandFate.Next), (Island(0).look.fate, Island(1).look.fate));
         Assert.Same(Island(1), Campaign.GetBelow<Chart>()!.ship.harbour);
+        var ruin = Assert.Single(Ruins.Read(Island(0).look.ruins));
+        Assert.Single(IslandPlans.Find(Campaign.levels[0].levelState.StoryID)!.houses,
+            house => Vector2.Distance(house.place.ToGround2D(), ruin) < 0.3f);
         Assert.True(way.arrowCurrent.X > 0.7f);
+
+        var lights = Campaign.GetBelow<WayLights>()!.layer;
+        Island(0).isHovered = true;
+        play.Seconds(0.5);
+        var light = Assert.Single(lights.Children, static light => light.Active);
+        Assert.Single(light.GetBelow<VertexListGraphic>()!.indices.Chunk(6));    // one way leads from there
+        Island(0).isHovered = false;
+        play.Seconds(0.5);
+        Assert.DoesNotContain(lights.Children, static light => light.Active);
 
         play.Click(ScreenPlace(Island(1)));
         play.Until(HasLanded, seconds: 12_000, frame: 0.1);

@@ -89,6 +89,18 @@ public sealed class FightPictures : IDisposable
         }
     }
 
+    [Fact]
+    public void Shields_under_arrows()
+    {
+        var beach = island.navSpotter.spots.Where(static spot => spot.Transform.Position.Y < 0.3f).ToList();    // no tree stands there
+        var post = beach.MinBy(spot => Hidden(spot) + 2 * Yards(spot))!;
+        var from = beach.MinBy(spot => Hidden(spot) + Math.Abs(3 - Vector3.Distance(spot.Transform.Position, post.Transform.Position)))!;
+        Post(SoldierKind.shieldbearer, post);
+        Raid(from, (VikingType.Archer, 6));
+        play.Until(() => PoolManager.Instance.container.AllBelow<Arrow>().Count(static arrow => arrow.projectilingState.isActive) > 2, 20);
+        Strip("shields", 0.2f, Maths.Lerp(post.Transform.Position, from.Transform.Position, 0.2f), near: 4);
+    }
+
     /// <summary>Wind-up, contact and recovery of each kind of fighter, a twentieth of a second apart.</summary>
     [Fact]
     public void Every_kind_of_blow_from_near()

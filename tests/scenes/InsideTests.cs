@@ -5,47 +5,105 @@ using Varnhold.Skerrywar.UI;
 namespace Tests.Game;
 
 /// <summary>What developers see of the game's inside, and nobody else.</summary>
-public sealed class InsideTests
+public sealed class InsideTests : IDisposable
 {
-    [Fact]
-    public void F4_answers_questions_over_a_battle()
+    static readonly ConfigSection setting = ConfigReader.Instance.GetOrAddSection(ClientConstants.SETTING);
+
+    public void Dispose()
     {
-        using var play = Play.OnIsland(0, hasRaiders: true);
+        setting.Set(ClientConstants.IS_DEBUG, "0");
+        DebugLines.Visible = false;
+    }
+
+    static void Type(Play play, string line)
+    {
+        InputQueue.Type(line);
+        play.Frames(2);
+        play.Press(Key.Enter);
+    }
+
+    [Fact]
+    public void F4_answers_questions_over_a_battle_and_does_what_is_typed()
+    {
+        using var play = Play.OnIsland(0, hasRaiders: true, size: "960x540");
         play.Press(Key.F4);
         var menu = UIManager.Instance.GetBelow<InsideMenu>(inactive: true)!;
         Assert.False(menu.isOpen);
 
-        var setting = ConfigReader.Instance.GetOrAddSection(ClientConstants.SETTING);
         setting.Set(ClientConstants.IS_DEBUG, "1");
-        try
+        play.Press(Key.F4);
+        Assert.True(menu.isOpen);
+        play.Seconds(0.5);
+        play.Save("inside/menu");
+        var without = play.Picture;
+        Type(play, "they walk");
+        Assert.True(DebugLines.Visible);
+        play.Seconds(0.2);
+        play.Save("inside/walk");
+        Assert.True(play.Picture.Pixels.Zip(without.Pixels).Count(static both => both.First != both.Second) > 1000);
+        play.Press(Key.Enter);
+        Assert.False(DebugLines.Visible);
+
+        menu.GetBelow<InputField>()!.Value = "";
+        InputQueue.Type("language ger");
+        play.Frames(3);
+        Assert.Contains("Language German", menu.AllBelow<Label>().Select(static label => label.Value));
+        play.Save("inside/languages");
+        menu.GetBelow<InputField>()!.Value = "";
+        Type(play, "game doing");
+        Assert.Contains("-Battle\n", Scenes.First<StateText>()!.Get<Label>()!.Value);
+        menu.GetBelow<InputField>()!.Value = "";
+        foreach (var name in (string[])["gulls", "../gulls"])
         {
-            play.Press(Key.F4);
-            Assert.True(menu.isOpen);
-            play.Seconds(0.5);
-            var without = play.Picture;
-            play.Press(Key.Enter);    // shows the focus
-            play.Press(Key.Enter);
-            Assert.True(DebugLines.Visible);
-            play.Seconds(0.2);
-            play.Save("inside/walk");
-            Assert.True(play.Picture.Pixels.Zip(without.Pixels).Count(static both => both.First != both.Second) > 1000);
-            play.Press(Key.Enter);
-            Assert.False(DebugLines.Visible);
-            foreach (var name in (string[])["raiders", "distance"])
-            {
-                play.Press(Key.Down);
-                play.Press(Key.Enter);
-                play.Seconds(0.2);
-                play.Save("inside/" + name);
-                play.Press(Key.Enter);
-            }
-            play.Press(Key.F4);
-            Assert.False(menu.isOpen);
+            if (!menu.isOpen) play.Press(Key.F4);
+            Type(play, "take picture " + name);
+            play.Seconds(1);
         }
-        finally
+        Assert.Equal(["Screenshot_0000_gulls.png", "Screenshot_0001_gulls.png"],
+            Directory.GetFiles(Path.Combine(UserFiles.Folder, "Screenshots")).Select(Path.GetFileName).Order());
+        play.Press(Key.F4);
+        Type(play, "lose");
+        play.Press(Key.F4);
+        Assert.False(menu.isOpen);
+        play.WaitFor(static () => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Wiped);
+    }
+    /// <summary>Does everything that is offered where the player is, each with the first word that it takes.</summary>
+    /// <param name="leaving">What leads elsewhere.</param>
+    static void DoAll(Play play, params string[] leaving)
+    {
+        foreach (var name in DebugConsole.Suggest("").Except(leaving).ToList())
         {
-            setting.Set(ClientConstants.IS_DEBUG, "0");
-            DebugLines.Visible = false;
+            var isNumber = name == "Modify Raid Multiplier";
+            var line = isNumber ? name + " 2" : DebugConsole.IsWhole(name) ? name : DebugConsole.Suggest(name + " ").FirstOrDefault();
+            if (line is null) continue;    // there is nothing yet that it could take
+            Assert.True(DebugConsole.IsWhole(line), line);
+            Assert.NotEqual("", DebugConsole.Run(line));
+            play.Frames(2);
         }
+    }
+
+    [Fact]
+    public void Every_command_can_be_done_where_it_is_offered()
+    {
+        using var play = Play.OnIsland(0);
+        var before = LocalizationHelpers.CurrentLanguage;
+        DoAll(play, "Exit Level", "Lose Level", "Restart Level", "Win Level");
+        Assert.True(CameraScreenshotter.Instance.showUi);
+        play.isHidden = false;
+        play.Press(Key.F12);
+        play.Frames(2);
+        play.isHidden = true;
+        Assert.Equal(play.Picture.Pixels.Length, CameraScreenshotter.Instance.screenshot!.Pixels.Length);
+        Artifacts.Save(CameraScreenshotter.Instance.screenshot!, "inside/with-interface");
+        DebugConsole.Run("Restart Level");
+        play.WaitFor(static () => !IslandGameplayManager.Instance.levelLeaver.isBusy);
+        AllScenes.hasPlayer = true;    // who stays on the chart
+        DebugConsole.Run("Exit Level");
+        play.WaitForChart();
+        DoAll(play, "Sail To");
+        DebugConsole.Run(DebugConsole.Suggest("Sail To ").First());
+        play.WaitFor(static () => ChartRoad.hasLanded);
+        LocalizationHelpers.SetLanguage(before);
+        Raid.bountyScale = 1;
     }
 }

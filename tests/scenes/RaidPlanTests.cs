@@ -11,9 +11,9 @@ public sealed class RaidPlanTests
         using var play = Play.OnIsland(8, hasRaiders: true);
         var manager = IslandGameplayManager.Instance;
         var (raid, level) = (manager.currentIsland.Target!.raid, manager.currentIsland.Target!.levelNode.levelState);
-        Assert.Equal(level.wavesCount, raid.waves.Count);
+        Assert.InRange(raid.waves.Count, level.wavesCount - 1, level.wavesCount);    // one of small boats may find no berth at all
         var asked = level.wavesCount * level.bountyPerWave;
-        Assert.InRange(raid.TotalBountyWeight, 0.85f * asked, 2 * asked);    // a boat that finds no berth stays at home
+        Assert.InRange(raid.TotalBountyWeight, 0.85f * asked, asked + 1);    // a boat that finds no berth stays at home
         for (var i = 1; i < raid.waves.Count; i++)
             Assert.InRange(raid.waves[i].startTime - raid.waves[i - 1].startTime, level.minWaveSpacing, level.maxWaveSpacing + 2);
         Assert.All(raid.waves.SelectMany(static wave => wave.landings), static landing =>
@@ -35,5 +35,24 @@ public sealed class RaidPlanTests
         Assert.Equal(places, Places());
 
         Vector3[] Places() => [.. raid.waves.SelectMany(static wave => wave.landings).Select(static landing => landing.position)];
+    }
+
+    /// <summary>Otherwise most islands would be lost to the one wave that is twice as large as the others.</summary>
+    [Fact]
+    public void All_waves_are_equally_hard()
+    {
+        const int plans = 20, dearest = 2;    // raiders with shields cost 2
+        using var play = Play.OnIsland(9, hasRaiders: true);
+        var island = IslandGameplayManager.Instance.currentIsland.Target!;
+        var (asked, whole, waves) = (island.levelNode.levelState.bountyPerWave, 0, 0);
+        for (var i = 0; i < plans; i++)
+        {
+            using (var steps = island.raid.OnIslandEnter(island))
+                while (steps.MoveNext()) { }
+            Assert.All(island.raid.waves, wave => Assert.InRange(wave.bountyWeight, 1, asked + dearest));
+            whole += island.raid.waves.Count(wave => wave.bountyWeight >= asked - dearest);
+            waves += island.raid.waves.Count;
+        }
+        Assert.InRange(whole, 0.8 * waves, waves);    // the others have ships that find no berth
     }
 }

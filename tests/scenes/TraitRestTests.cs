@@ -21,7 +21,7 @@ public sealed class TraitRestTests(OpenedIsland opened) : IClassFixture<OpenedIs
         squad.upgradeManager.FindUpgrade<ReplenishAbility>()!.UseOnHouse(house);
     }
 
-    public static TheoryData<int> AllTraits => [.. Enumerable.Range(1, 17)];
+    public static TheoryData<int> AllTraits => [.. Enumerable.Range(1, 18)];
 
     [Theory]
     [MemberData(nameof(AllTraits))]

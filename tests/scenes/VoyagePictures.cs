@@ -1,4 +1,5 @@
 using Qel.UISystem;
+using Varnhold;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
@@ -8,14 +9,24 @@ namespace Tests.Game;
 [Trait("Category", "Pictures")]
 public sealed class VoyagePictures
 {
+    /// <summary>The chart of a voyage that has just begun.</summary>
+    internal static Play Begin(string size, string seed, string language = "English")
+    {
+        var profile = Path.Combine(UserFiles.Folder, "profile");
+        if (Directory.Exists(profile)) Directory.Delete(profile, recursive: true);    // or the player is asked about the last voyage
+        var play = new Play("--size", size, "voyage", "1", seed) { isHidden = true };
+        LocalizationHelpers.SetLanguage(language);
+        play.OpenChart();
+        return play;
+    }
+
     [Theory]
     [InlineData("960x480")]
     [InlineData("960x720")]
     [InlineData("1120x480")]
     public void What_comes_along_and_what_heroes_learn(string size)
     {
-        using var play = new Play("--size", size, "voyage", "1", "5") { isHidden = true };
-        play.OpenChart();
+        using var play = Begin(size, "5");
         var save = Profile.campaign!;
         foreach (var known in (string[])["Item 1", "Item 4", "Trait 13", "Trait 5"])
             Profile.AddToMetaInventory(Assets.Find<HeroUpgradeDefinition>(known)!, 0, starting: true);
@@ -60,12 +71,11 @@ public sealed class VoyagePictures
         }
     }
 
-    [Fact]
-    public void Charts()
+    [Theory, InlineData("English"), InlineData("German"), InlineData("Arabic")]
+    public void Charts(string language)
     {
-        using var play = new Play("--size", "960x540", "voyage", "1", "5") { isHidden = true };
-        play.OpenChart();
-        play.Save("voyage/first");
+        using var play = Begin("960x540", "5", language);
+        play.Save($"voyage/{language}-first");
         var campaign = CampaignManager.Instance.GetCampaign()!;
         var save = campaign.save;
         foreach (var level in campaign.levels.Take(20))
@@ -82,21 +92,52 @@ public sealed class VoyagePictures
         campaign.CountStepsFromUnlock();
         Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
         play.WaitForChart();
-        play.Save("voyage/later");
+        play.Save($"voyage/{language}-later");
         CampaignMapUI.instance.cameraController.JumpTo(campaign.levels[6]);
         play.Seconds(2);
-        play.Save("voyage/front");
+        play.Save($"voyage/{language}-front");
 
         foreach (var reason in (GameOverReason[])[GameOverReason.VikingFrontier, GameOverReason.Won])
         {
             (save.gameOverReason, campaign.lastPlayedLevel) = (reason, campaign.levels[reason == GameOverReason.Won ? ^1 : 12]);
-            campaign.levels[^1].levelState.unlocked = true;
+            var last = campaign.levels[^1].levelState;
+            (last.unlocked, last.isWon, last.playCount) = (true, reason == GameOverReason.Won, 1);
             campaign.CountStepsFromUnlock();
             Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
             play.WaitForChart();
             play.Seconds(6);
-            play.Save($"voyage/end-{reason}");
+            play.Save($"voyage/{language}-end-{reason}");
             VoyageEndMenu.instance.CloseMenu();
         }
+    }
+
+    [Theory, InlineData("English"), InlineData("Japanese")]
+    public void The_last_island(string language)
+    {
+        using var play = Begin("960x540", "9", language);
+        var campaign = CampaignManager.Instance.GetCampaign()!;
+        campaign.save.hasSetSail = true;
+        foreach (var level in campaign.levels)
+            (level.levelState.unlocked, level.levelState.isWon) = (true, level != campaign.levels[^1]);
+        CampaignMapUI.instance.Choose(campaign.levels[^1]);
+        AllScenes.hasPlayer = false;    // nobody has to be told who comes
+        play.WaitForBattle();
+        AllScenes.hasPlayer = true;
+        IslandGameplayManager.Instance.endOfLevel.ReportWon();
+        var card = IslandUIManager.Current.GetBelow<VictoryCardUI>(inactive: true)!;
+        play.Until(() => card.Object.ActiveInScene);
+        play.Seconds(6);
+        play.Save($"voyage/{language}-card");
+        card.OnNormalRewardClick();
+        var screen = IslandUIManager.Current.GetBelow<WonGameScreen>(inactive: true)!;
+        play.Until(() => screen.isOpen);
+        play.Seconds(2);
+        play.Save($"voyage/{language}-won");
+        play.Seconds(6);
+        play.Save($"voyage/{language}-credits");
+        screen.AllBelow<UIClickable>().First(static control => control.Object.Name == "Continue").OnClick();
+        play.Until(static () => VoyageEndMenu.instance.isOpen);
+        play.Seconds(8);
+        play.Save($"voyage/{language}-told");
     }
 }

@@ -77,6 +77,17 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
+    public void WhoIsHandySavesAQuarterOfTheRunesForGear()
+    {
+        (Hero.id, Hero.classLevel, Hero.equip, Hero.equipLevel, turn.player.resources[4]) = (12, 3, 1, 1, 60);
+        Heroes.UpgradeEquip(turn, new() { HeroUuid = Hero.uuid, EquipId = 1 });
+        Assert.Equal(60 - 15, turn.player.resources[4]);    // his class has yet to wake that trait
+        Hero.classLevel = 4;
+        Heroes.UpgradeEquip(turn, new() { HeroUuid = Hero.uuid, EquipId = 1 });
+        Assert.Equal(60 - 15 - 34, turn.player.resources[4]);    // instead of 45
+    }
+
+    [Fact]
     public void RibbonsBringAHeroWhoIsAsFarAsTheOthers()
     {
         foreach (var hero in turn.player.heroes) hero.attackLevel = 4;

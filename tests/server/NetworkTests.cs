@@ -152,6 +152,20 @@ public sealed class NetworkTests : IDisposable
         Assert.True(clock.Elapsed.TotalSeconds > 1);
     }
 
+    [Fact]
+    public async Task AReleaseOfManyFilesIsFetchedOverOneConnection()
+    {
+        settings.release = Release.Publish(settings.content, Path.Combine(folder, "releases"));
+        settings.mostConnectionsFromOneAddress = 5;    // so that only one may be new in a second
+        using var host = new ServerHost(settings, log.Add);
+        using var web = new HttpClient { BaseAddress = new($"http://localhost:{host.WebPort}{Release.path}") };
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        var list = FileXmlParse.ReadBytes(await web.GetByteArrayAsync("1/" + FileXmlParse.fileName));
+        foreach (var (name, file) in list.files)
+            Assert.Equal((int)file.size, (await web.GetByteArrayAsync($"{file.version}/{name}")).Length);
+        Assert.True(list.files.Count > 20 && clock.Elapsed.TotalSeconds < list.files.Count / 2.0);
+    }
+
     /// <summary>Whether the server closes a connection on which this is said, after an answer or without one.</summary>
     async Task<bool> EndsAsync(int port, byte[] words)
     {

@@ -106,16 +106,6 @@ public sealed class TableTests
         Assert.Null(TableValueReader.ParseTableObject(""));
     }
 
-    [Fact]
-    public void Lists_can_be_written_in_brackets()
-    {
-        Assert.Equal("[[1,2],[3]]", ListFieldHelper.FromIntListList(ListFieldHelper.ToIntListList("[[1,2],[3]]")));
-        Assert.Equal("[[a],[b,c]]", ListFieldHelper.FromStringListList(ListFieldHelper.ToStringListList("[[a],[b,c]]")));
-        Assert.Equal([1.5f, -2], ListFieldHelper.ToFloatList("[1.5,-2]"));
-        Assert.Empty(ListFieldHelper.ToIntListList("[]"));
-        Assert.Equal("[]", ListFieldHelper.FromIntList(null));
-    }
-
     static T Filled<T>(string text) where T : Iproto, new()
     {
         var table = new T();

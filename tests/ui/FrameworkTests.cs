@@ -114,27 +114,6 @@ public sealed class FrameworkTests : InterfaceTest
     }
 
     [Fact]
-    public void The_nearest_thing_straight_ahead_is_chosen()
-    {
-        var weighter = new ScreenSpaceWeighter(90, 100);
-        Assert.Equal(0.5f, weighter.Weigh(default, new(0, 2), new(0, 1)), 5);
-        Assert.Equal(float.MinValue, weighter.Weigh(default, new(0, 0.0005f), new(0, 1)));
-        Assert.Equal(float.MinValue, weighter.Weigh(default, new(1, -0.02f), new(0, 1)));
-        Assert.Equal(float.MinValue, weighter.Weigh(default, new(0, 101), new(0, 1)));
-
-        var things = new[] { (60f, 10f), (0f, 30f), (5f, 20f), (0f, -5f) }.Select(p =>
-        {
-            var thing = scene.Add(new SceneObject("thing"));
-            thing.Transform.Position = new(p.Item1, p.Item2, 7);
-            return thing.Transform;
-        }).ToArray();
-        Assert.Same(things[2], weighter.FindBest(default, things, Vector3.UnitY, out var score));
-        Assert.InRange(score, 0.04f, 0.05f);
-        Assert.Null(weighter.FindBest(new(0, 500, 0), things, Vector3.UnitY, out score));
-        Assert.Equal(float.MinValue, score);
-    }
-
-    [Fact]
     public void A_direction_on_the_screen_is_one_on_the_ground()
     {
         var camera = new Camera { Orthographic = true, OrthographicSize = 5 };

@@ -78,6 +78,6 @@ public sealed class PlayerScreenTests() : ScreenTest<SmithMenu>(SmithMenu.Build(
         });
         Assert.Same(row, Row(0));
         Assert.Same(row.Object, (screen.focus as Component)?.Object);
-        Assert.True(row.button.selected && row.Object.Child("Focus") is { Active: true });
+        Assert.True(row.button.selected && row.Object.Child("Frame/Focus") is { Active: true });
     }
 }

@@ -46,7 +46,8 @@ public static class MeshShapes
     }
 
     /// <summary>
-    /// A box with round corners, for the material <see cref="RoundedBox.Shape"/>: one rectangle that its pixels are cut out of, so it is sharp at any size.
+    /// A box with round corners, for the material <see cref="RoundedBox.Shape"/>: one rectangle that its pixels are cut out of, so it is
+    /// sharp at any size.
     /// </summary>
     /// <param name="radius">Radius of the corners; at most half the shorter side.</param>
     /// <param name="line">Draws only a line of this width along the inside of the rim.</param>

@@ -34,6 +34,9 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     /// <summary>The player has pressed the enter key.</summary>
     public BoundEvent<string> Submitted { get; set; } = new();
 
+    /// <summary>Asked first about each keystroke. True: it has a meaning of its own, and the field leaves it alone.</summary>
+    public Func<Keystroke, bool>? Shortcuts { get; set; }
+
     public bool IsFocused => focused == this;
 
     public string Value
@@ -113,6 +116,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     /// <summary>Does what the player meant by a keystroke.</summary>
     public void Take(Keystroke stroke)
     {
+        if (Shortcuts?.Invoke(stroke) == true) return;
         var isSelecting = (stroke.Modifiers & Modifiers.Shift) != 0;
         var isCommand = (stroke.Modifiers & Modifiers.Control) != 0;
         switch (stroke.Key)

@@ -27,8 +27,11 @@ public sealed class CameraLimiter : LevelCameraComponent
     /// <summary>The width of the island with all its fog.</summary>
     public float islandMaxWidth { get; private set; }
 
-    /// <summary>Where the view was before a window showed the whole island. It is back there when the window has its old shape.</summary>
-    float? heightBefore;
+    /// <summary>
+    /// Where the view was before it got so wide that the limits moved it, and where they moved it to. As the view narrows it comes back,
+    /// unless the player has moved it meanwhile.
+    /// </summary>
+    float? heightBefore, limitedHeight;
 
     float terrainLow, terrainHigh, houseHigh, bottom, top;
 
@@ -49,7 +52,7 @@ public sealed class CameraLimiter : LevelCameraComponent
     {
         var island = CurrentIsland!;
         var fogRadius = island.fog.outerRadius;
-        heightBefore = null;
+        heightBefore = limitedHeight = null;
         MeasureIsland(island, fogRadius);
         islandMaxWidth = 2 * fogRadius;
         FitWidth = MathF.Sqrt(island.size.X * island.size.Z);
@@ -89,9 +92,11 @@ public sealed class CameraLimiter : LevelCameraComponent
         if (camera.HeightLocked) return;
         var (lowest, highest) = HeightLimits;
         var place = camera.PanPosition;
-        if (lowest == highest) heightBefore ??= place.Y;
-        else if (heightBefore is { } before) (place.Y, heightBefore) = (before, null);
-        camera.PanPosition = place with { Y = Math.Clamp(place.Y, lowest, highest) };
+        var wanted = place.Y == limitedHeight ? heightBefore!.Value : place.Y;
+        var height = Math.Clamp(wanted, lowest, highest);
+        camera.PanPosition = place with { Y = height };
+        heightBefore = height == wanted ? null : wanted;
+        limitedHeight = height == wanted ? null : camera.PanPosition.Y;
     }
 
     /// <summary>

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Takes a fine picture of the present island, whatever the player looks at, and keeps it beside his other files.</summary>
+/// <summary>
+/// Takes a fine picture of the present island, whatever the player looks at, and keeps it beside his other files. With the interface, it
+/// is a picture of what the screen shows.
+/// </summary>
 public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
 {
     /// <summary>How much of the island's surroundings is in the picture, and how far off the camera stands: in radii of the fog.</summary>
@@ -25,6 +28,8 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     /// <summary>Size of the picture, in pixels.</summary>
     public int width = 4096, height = 4096;
 
+    public bool showUi;
+
     readonly DrawList reducing = new();
     readonly Material reduceMaterial = new Material(Shader.Named("copy")).Switch("_OPAQUE");
     RenderTexture? renderTex, outputTex;
@@ -34,7 +39,12 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
 
     protected override void OnUpdate()
     {
-        if (!isDebug || !InputPlayer.Get(0)[screenshotAction.id].Pressed) return;
+        if (isDebug && InputPlayer.Get(0)[screenshotAction.id].Pressed) StartRoutine(Take());
+    }
+
+    IEnumerator Take()
+    {
+        if (showUi) yield return Wait.EndOfFrame;    // by then all of the interface is drawn
         TakeScreenshot();
         Keep();
     }
@@ -43,6 +53,11 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     public void TakeScreenshot()
     {
         if (IslandGameplayManager.Instance.currentIsland.Target is not { } island) return;
+        if (showUi)
+        {
+            screenshot = Screen.Capture();
+            return;
+        }
         var camera = Get<Camera>()!;
         Frame(camera, island);
         MakeTextures();

@@ -51,7 +51,7 @@ public sealed class CinematicCamera : Component, ICameraRig, IslandGameplayManag
         if (CommandLine.Has("film")) manager.islandStateTree.islandState.Activated += EnterCinematicMode;
     }
 
-    /// <summary>From then on until the game ends.</summary>
+    /// <summary>From then on until <see cref="LeaveCinematicMode"/>, or until the game ends.</summary>
     public static void EnterCinematicMode()
     {
         if (FindInScenes() is not { } film) return;
@@ -61,6 +61,13 @@ public sealed class CinematicCamera : Component, ICameraRig, IslandGameplayManag
         ClaimableAudioListener.Claim(film, priority: true);
         Mixer.MoveTo("NoUI", 0);
         cinematicActive = true;
+    }
+
+    public static void LeaveCinematicMode()
+    {
+        if (FindInScenes() is not { } film) return;
+        film.Object.Active = film.editorRender.Active = cinematicActive = false;
+        ClaimableAudioListener.Release(film);    // the next island has its own mix
     }
 
     protected override void OnLateUpdate() => CameraShaker.Instance.CopyShakeTo(shakeTransform);

@@ -11,8 +11,11 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <summary>How quickly the locked height gets to its target.</summary>
     const float heightSpeed = 5;
 
-    /// <summary>The part of the screen in which a chosen squad is seen well. Its banner takes the rest.</summary>
-    static readonly Rect besideBanner = new(0, 0.23f, 1, 0.77f);
+    /// <summary>
+    /// The part of the screen in which a chosen squad is seen well, since its banner takes the rest, and the part for what a gamepad or
+    /// keys point at: over the banner stands what the order does.
+    /// </summary>
+    static readonly Rect besideBanner = new(0, 0.23f, 1, 0.77f), besideHint = new(0, 0.33f, 1, 0.67f);
 
     // The chain, from the outermost object on. Set by the scene.
 
@@ -23,7 +26,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     public Transform yawTransform = null!;
     public Transform pitchTransform = null!;
 
-    /// <summary>Moves the picture aside, so that the island stands in the middle of the <see cref="ScreenRect"/>.</summary>
+    /// <summary>Moves the picture, so that the island stands in the middle of the <see cref="ScreenRect"/>.</summary>
     public Transform panXTransform = null!;
 
     public Camera Camera { get; set; } = null!;
@@ -109,15 +112,19 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     public void OnAwake(IslandGameplayManager manager)
     {
         squadSelector = manager.squadSelector;
-        squadSelector.onSquadSelectionChanged += squad => pull = squad?.HeroAgent is { } hero ? PullTo(hero.worldPosition) : default;
+        squadSelector.onSquadSelectionChanged += squad =>
+            pull = squad?.HeroAgent is { } hero ? PullTo(hero.worldPosition, besideBanner) : default;
     }
 
+    /// <summary>Follows a place that the player steers to with a gamepad or keys, if the banner would hide it.</summary>
+    public void KeepInSight(Vector3 point) => pull = PullTo(point, besideHint);
+
     /// <summary>The way that brings a point out from behind the banner. Zero for one that is seen well.</summary>
-    Vector3 PullTo(Vector3 point)
+    Vector3 PullTo(Vector3 point, Rect free)
     {
         if (!this.HasPicture) return default;
         var seen = Camera.WorldToViewport(point + rootPanTransform.Position);    // where it is without the pull to another squad
-        var aim = Vector2.Clamp(seen.XY(), besideBanner.Min, besideBanner.Max).WithZ(seen.Z);
+        var aim = Vector2.Clamp(seen.XY(), free.Min, free.Max).WithZ(seen.Z);
         return (Camera.ViewportToWorld(seen) - Camera.ViewportToWorld(aim)) * squadSelectPullFactor;
     }
 
@@ -179,8 +186,9 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
 
     void UpdatePanX()
     {
-        var aside = (ScreenRect.Centre.X - 0.5f) * Camera.GetHalfExtents().X * -2;
-        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = aside };
+        var way = (ScreenRect.Centre - new Vector2(0.5f)) * Camera.GetHalfExtents() * -2;
+        var up = ScreenRect == DefaultScreenRect ? 0 : way.Y;    // the usual part has the island's height in mind already
+        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = way.X, Y = up };
     }
 
     /// <summary>Frames the island in a part of the screen, because the interface needs the rest.</summary>
@@ -194,7 +202,8 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <param name="part">In units from the island's origin: x to the right, y upwards.</param>
     public void Frame(Rect part)
     {
-        const float width = 0.55f, height = 0.8f, aboveMiddle = 0.03f;
+        const float height = 0.8f, aboveMiddle = 0.03f;
+        var width = this.Aspect < 0.74f ? 0.8f : 0.55f;    // nothing stands beside the island on a tall screen
         this.SetViewWidth(Math.Max(part.Width / width, part.Height / height * this.Aspect));
         PanPosition = new(0, (part.Centre.Y + aboveMiddle * ViewHeight) * WorldConstants.viewStretch, 0);
     }

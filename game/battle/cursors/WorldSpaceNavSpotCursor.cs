@@ -70,7 +70,7 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
     {
         this.squad.Target = squad;
         this.onChosen = onChosen;
-        this.onHoverChanged = onHoverChanged + PlayDistanceSound;
+        this.onHoverChanged = onHoverChanged + PlayDistanceSound + KeepInSight;
         mover.Init(island);
         mover.moved += RefreshHover;
         islandDiagonal = (island.size - Vector3.One).GroundLength();
@@ -235,6 +235,11 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
             -Vector3.UnitY, out var hit, shadowProbeLength, GameLayers.cursorMask))
             point.Y = Math.Max(point.Y, hit.Point.Y);
         cursorIcon.Alive()?.SetTargetAbove(point);
+    }
+
+    static void KeepInSight(NavSpot? spot)
+    {
+        if (spot is not null) LevelCamera.Instance.KeepInSight(spot.Transform.Position);
     }
 
     void PlayDistanceSound(NavSpot? spot)

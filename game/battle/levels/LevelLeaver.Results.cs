@@ -63,7 +63,7 @@ public sealed partial class LevelLeaver
         stats.islandsVisited++;
         if (squad.HasLeft) stats.timesFled++;
         else if (outcome == LevelResult.Won) stats.islandsWon++;
-        stats.soldiersLost += report.Deaths;
+        if (stats != hero.GetStats()) stats.soldiersLost += report.Deaths;    // else the squad has counted them itself
         foreach (var raiders in report.Monster) stats.KilledViking(raiders.Type, raiders.KillCount);
         if (!squad.hasActiveAgents)
         {

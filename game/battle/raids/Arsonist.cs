@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Sends a raider with his squad to a house, and lets him throw torches at it when it is his turn.</summary>
+/// <summary>
+/// Sends a raider with his squad to a house, and lets him throw torches at it when it is his turn. Some carry their torch from the beach on
+/// and run past the fight.
+/// </summary>
 public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 {
     /// <summary>A raider with an enemy nearer than this leaves houses alone.</summary>
@@ -8,6 +11,12 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 
     /// <summary>A raider this near to the end of his way has arrived.</summary>
     const float arrival = 0.2f;
+
+    /// <summary>They keep away from enemies nearer than the first distance, and have to fight those nearer than the second.</summary>
+    const float wary = 1.5f, caught = 0.3f;
+
+    /// <summary>How far to the side he lets them drive him, and how much faster he runs than others walk.</summary>
+    const float shyness = 0.8f, haste = 1.25f;
 
     static readonly int throwAnimation = Animator.Id("Throw");
 
@@ -23,7 +32,11 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     /// <summary>Factor on the raider's pace, by which his squad keeps together.</summary>
     [NotCloned] public float speedFactor = 1;
 
+    /// <summary>Whether the raider leaves the fight to others.</summary>
+    [NotCloned] public bool isTorchbearer;
+
     public AgentState throwingState { get; private set; } = null!;
+    public AgentState runningState { get; private set; } = null!;
 
     Agent agent => GetAgent()!;
 
@@ -34,6 +47,11 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         throwingState.AddUpdate(KeepFacing);
         throwingState.onEnter += BeginThrow;
         throwingState.onExit += DropTorch;
+        runningState = new("RunningWithTorch", GetBelow<Brain>()!.actingState, exclusive: true);
+        runningState.onActiveChanged += agent.SetUntargetable;    // nobody leaves his line to hunt him
+        runningState.onEnter += TakeTorch;
+        runningState.AddUpdate(Run);
+        runningState.onExit += DropTorch;
     }
 
     // The way to the house
@@ -53,11 +71,34 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         // Aboard, a raider looks ahead and away from the rail.
         var way = agent.navPos.hasIsland ? agent.heading
             : agent.navPos.transform!.TransformDirection(Vector3.UnitZ - agent.navPos.edgeVector * 0.2f);
-        agent.SetLook(way, speed: 720, threshold: 20);
+        LookAt(way);
     }
 
     public void SampleOrder(NavPos place, out Vector3 direction, out float distance) =>
         patherSquad!.SampleOrder(place, out direction, out distance);
+
+    bool CanRun => isTorchbearer && agent.flowDistance > caught && patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true };
+
+    /// <summary>Runs to the house, and waits there for his turn.</summary>
+    void Run()
+    {
+        if (!CanRun)
+        {
+            runningState.Deactivate();
+            return;
+        }
+        if (agent.orderDistance <= arrival)
+        {
+            if (!MaybeThrow()) LookAt(TowardsHouse);
+            return;
+        }
+        ApplyWalk();
+        agent.speed *= haste;
+        var (way, aside) = (agent.orderDirection.Normalised(),
+            agent.flowDirection * -VectorUtility.Remap(agent.flowDistance, caught, wary, shyness, 0));
+        agent.heading += aside - way * Math.Min(0, Vector3.Dot(aside, way));    // never back
+        LookAt(agent.heading);
+    }
 
     // The fire
 
@@ -65,9 +106,10 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     public bool IsAtHouse =>
         agent.navPos.hasIsland && agent.orderDistance <= arrival && patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true };
 
-    public bool MaybeAct(Brain brain)
+    public bool MaybeAct(Brain brain) => agent.navPos.hasIsland && (MaybeThrow() || CanRun && runningState.Activate());
+
+    bool MaybeThrow()
     {
-        if (!agent.navPos.hasIsland) return false;
         var house = ChooseHouse();
         if (house != targetHouse)
         {
@@ -78,9 +120,11 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         return house is not null && house.TryTakeTurn(this) && throwingState.Activate();
     }
 
+    void LookAt(Vector3 way) => agent.SetLook(way, speed: 720, threshold: 20);
+
     House? ChooseHouse()
     {
-        if (agent.flowDistance < safeDistance || agent.orderDistance > arrival) return null;
+        if (agent.flowDistance < (isTorchbearer ? caught : safeDistance) || agent.orderDistance > arrival) return null;
         return patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true } house ? house : null;
     }
 
@@ -112,7 +156,7 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 
     void KeepFacing()
     {
-        agent.SetLook(TowardsHouse, speed: 720, threshold: 20);
+        LookAt(TowardsHouse);
         if (agent.AnimationFinished) throwingState.Deactivate();
     }
 

@@ -8,6 +8,9 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
     /// <summary>Factor on what a level's waves are worth, for trying things out.</summary>
     public static float bountyScale = 1;
 
+    /// <summary>A plan that all raids follow, for trying it out; null for raids that grow by chance.</summary>
+    internal static RaidPlanning.RaidDef? handmade;
+
     /// <summary>Heard when the ships of a wave set sail.</summary>
     public event Action<int>? onWaveStarted;
 

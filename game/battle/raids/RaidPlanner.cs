@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.RaidGeneration;
 namespace Varnhold.Skerrywar;
 
 /// <summary>Plans a raid: lets it grow by chance until it is worth what the level asks for, and finds a place for each ship.</summary>
-sealed class RaidPlanner
+sealed partial class RaidPlanner
 {
     /// <summary>A raid that has not grown as large as it should after so many changes stays as it is.</summary>
     const int mostChanges = 10000;
@@ -60,18 +60,9 @@ sealed class RaidPlanner
             Log.Warning($"Nobody raids {level.nameTerm}: it names {roster.Count} kinds of raiders and {longships.Count} ships");
             yield break;
         }
-        Begin(root);
-
-        var target = level.wavesCount * bountyPerWave;
-        Action[] changes =
-            [DoubleLoad, ScaleLoad, ScaleLandings, ScaleWave, SwapKinds, CopyLanding, CopyGroup, CopyLandings, SwapLandings, SwapGroups];
-        for (var i = 0; i < mostChanges && raid.TotalBountyWeight < target; i++)
-        {
-            changes[chance.Int(changes.Length)]();
-            yield return new("Raid", GenInfo.InterruptMode.forceInterrupt);
-        }
-
-        SetTimes();
+        if (Raid.handmade is { } plan) Follow(plan, root);
+        else
+            for (var steps = Grow(root); steps.MoveNext();) yield return steps.Current;
         for (var steps = Place(); steps.MoveNext();) yield return steps.Current;
         for (var steps = Prune(); steps.MoveNext();) yield return steps.Current;
         if (waves.Count > 0) waves[0].shipGroups[0].landings[0].FitApproachToFog();
@@ -80,6 +71,22 @@ sealed class RaidPlanner
             ChooseMusic(wave);
             yield return new("Assigning wave audio");
         }
+    }
+
+    /// <summary>Lets a raid become as large as the level wants it by random changes.</summary>
+    IEnumerator<GenInfo> Grow(SceneObject root)
+    {
+        Begin(root);
+        var target = level.wavesCount * bountyPerWave;
+        Action[] changes =
+            [DoubleLoad, ScaleLoad, ScaleLandings, ScaleWave, SwapKinds, CopyLanding, CopyGroup, CopyLandings, SwapLandings, SwapGroups];
+        for (var i = 0; i < mostChanges && raid.TotalBountyWeight < target; i++)
+        {
+            changes[chance.Int(changes.Length)]();
+            yield return new("Raid", GenInfo.InterruptMode.forceInterrupt);
+        }
+        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave);
+        SetTimes();
     }
 
     /// <summary>Begins with one ship for each wave, and one kind of raiders on it.</summary>

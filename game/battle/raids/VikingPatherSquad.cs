@@ -14,6 +14,9 @@ public sealed class VikingPatherSquad : SquadCoordinatorAgentTracker<Arsonist>
     /// <summary>Raiders within this distance keep pace with each other.</summary>
     const float neighbourhood = 0.5f;
 
+    /// <summary>One of so many raiders carries a torch.</summary>
+    const int torchbearers = 3;
+
     [NotCloned] public House? targetHouse;
 
     /// <summary>Whether there is nothing left to burn.</summary>
@@ -26,7 +29,11 @@ public sealed class VikingPatherSquad : SquadCoordinatorAgentTracker<Arsonist>
 
     Island? island => squad!.faction.island;
 
-    protected override void OnTracked(Arsonist arsonist) => arsonist.patherSquad = this;
+    protected override void OnTracked(Arsonist arsonist)
+    {
+        arsonist.patherSquad = this;
+        arsonist.isTorchbearer = tracked.Count % torchbearers == 0 && arsonist.GetAgent()!.brain is Swordsman;
+    }
 
     protected override void OnStart()
     {

@@ -17,9 +17,16 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     const float huntDistance = 2, huntOnDistance = 3, heroHuntDistance = 1;
 
     /// <summary>
-    /// A soldier near his place first deals with raiders this near who have bows or torches: nobody else keeps them from their work.
+    /// A soldier near his place first deals with raiders who have bows or torches: nobody else keeps them from their work. He goes for one
+    /// who is a step away, whoever stands around. Otherwise he goes so far for the nearest raider if he has a bow, or burns a house.
     /// </summary>
-    const float reachOfMenace = 2;
+    const float aStep = 1.5f, forBowmen = 2, forArsonists = 3;
+
+    /// <summary>How much farther than that his place may lie behind him. Else he would turn back a step before the raider.</summary>
+    const float leash = 2;
+
+    /// <summary>Seconds after which a raider attacks defenders who keep their places, however many they are.</summary>
+    const double patience = 8;
 
     /// <summary>A squad that is ordered to the spot where it stands clears so much ground to each side.</summary>
     const float clearedDistance = 1.35f;
@@ -43,9 +50,12 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     SpearSquadCoordinator? spearCoordinator;
     Func<Agent, bool> shieldFilter = null!;    // made once, since a hunting soldier asks in each frame
     bool hasStandard;
+    Arsonist? arsonist;
 
     /// <summary>How far the soldier had walked when he began to hunt or charge.</summary>
     float markDistance;
+
+    double readySince;
 
     public Shield? shield { get; private set; }
 
@@ -70,6 +80,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         shield = Get<Shield>();
         shieldFilter = ShieldAttackFilter;
         hasStandard = Get<Standard>() is not null;
+        arsonist = Get<Arsonist>();
         idleState = new("Idle", brainState, exclusive: true);
         recoverState = new("Recover", brainState, exclusive: true);
         readyState = new("Ready", brainState, exclusive: true);
@@ -83,6 +94,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         brainState.AddUpdate(ScanNeighbours);
         idleState.AddUpdate(IdleUpdate);
         readyState.onEnter += ClearTarget;
+        readyState.onEnter += () => readySince = Time.Now;
         readyState.AddUpdate(ReadyUpdate);
         huntingState.onEnter += MarkStateStart;
         huntingState.AddUpdate(HuntUpdate);
@@ -156,8 +168,16 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     /// <returns>Whether the soldier does something else now.</returns>
     bool Decide()
     {
+        if (arsonist is { isTorchbearer: true } && TryActions()) return true;
+        if (MenaceBeside() is { } menace)
+        {
+            huntingState.Activate();
+            target = menace;
+            return true;
+        }
         var foe = agent.FlowTarget;
-        if (!(hasStandardSupport && agent.orderDistance < 1) && IsInTheWay(foe))
+        if (!(hasStandardSupport && agent.orderDistance < 1) && IsInTheWay(foe)
+            || agent.IsViking && Time.Now - readySince > patience && agent.flowDistance < huntDistance)
         {
             StartCharge();
             return true;
@@ -198,9 +218,23 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         return currentOrder.SampleDistance(candidate.navPos) < range;
     }
 
-    bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && foe == agent.FlowTarget
-        && agent.flowDistance < reachOfMenace && agent.orderDistance < huntOnDistance
-        && (foe.brain is Archery || foe.Get<Arsonist>() is { IsAtHouse: true });
+    /// <summary>The nearest raider with a bow or a torch who is a step away, also behind others.</summary>
+    Agent? MenaceBeside()
+    {
+        if (!agent.IsEnglish || agent.orderDistance >= huntOnDistance || agent.flowDistance > aStep) return null;
+        foreach (var raider in AgentQueries.AgentsInRadiusSorted(agent.GetCentre(), aStep, agent.faction.enemy))
+            if (IsMenace(raider) && agent.CanReach(raider)) return raider;
+        return null;
+    }
+
+    static bool IsMenace(Agent raider) => ReachFor(raider) > 0;
+
+    static float ReachFor(Agent raider) =>
+        raider.brain is Archery ? forBowmen : raider.Get<Arsonist>() is { IsAtHouse: true } ? forArsonists : 0;
+
+    bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && ReachFor(foe) is > 0 and var far && agent.orderDistance < far + leash
+        && (foe == agent.FlowTarget ? agent.flowDistance < far
+            : Vector3.Distance(foe.worldPosition, agent.worldPosition) < far && agent.CanReach(foe));
 
     void HuntUpdate()
     {
@@ -213,7 +247,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         }
         if (TryStartAttack(target, shieldFilter)) return;
         if (agent.CanReach(target)) agent.heading = target!.navPos.position - agent.navPos.position;
-        else if (agent.flowData is { hittable: true, dangerous: false }) agent.heading = agent.flowDirection;
+        else if (agent.flowData is { hittable: true, dangerous: false } || target == agent.FlowTarget && IsMenaceAtHand(target!))
+            agent.heading = agent.flowDirection;
         else
         {
             readyState.Activate();
@@ -254,7 +289,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (spearCoordinator, shield) = (null, null);
+        (spearCoordinator, shield, arsonist) = (null, null, null);
         Array.Clear(neighbours);
         Array.Clear(adjacentSlots);
         nearbyCursor = null;

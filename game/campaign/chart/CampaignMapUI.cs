@@ -31,6 +31,8 @@ public sealed class CampaignMapUI : UIScreen
     /// <summary>What only chapters have: the ways to all that is done between the battles.</summary>
     SceneObject ways = null!;
 
+    int seen;
+
     /// <summary>Where the chart is dragged.</summary>
     public CursorManager cursors { get; private set; } = null!;
 
@@ -45,7 +47,7 @@ public sealed class CampaignMapUI : UIScreen
         var pointer = new PointerRationalizer();
         var menu = new CampaignMapUI
         {
-            _wantsBackButton = false, TopResource = true, purseEdge = edge + cell + gap, _rememberFocusOnClose = true,
+            _wantsBackButton = false, TopResource = true, purseEdge = edge + cell + gap,
             cursors = new() { pointerRationalizer = pointer }, viewport = Place.Between(0, 0),
             nodes = new(), buttons = new(),
         };
@@ -119,7 +121,7 @@ public sealed class CampaignMapUI : UIScreen
     void RefreshPlaque(Campaign campaign)
     {
         var chapter = DataManager.Player?.FindChapter(campaign.chapter);
-        plaque.Active = chapter is not null;
+        (plaque.Active, seen) = (chapter is not null, DataManager.changes);
         if (chapter is null) return;
         chapter.Refresh();
         chapterName.words = chapter.name;
@@ -130,6 +132,7 @@ public sealed class CampaignMapUI : UIScreen
 
     protected override void OnUpdate()
     {
+        if (isOpen && seen != DataManager.changes && CampaignManager.Instance.GetCampaign() is { } campaign) RefreshPlaque(campaign);
         // The back button of a menu over the chart stands where the plaque is
         buttons.SetShown(UIManager.Instance.topMenu is not { _wantsBackButton: true }, instant: false);
         if (isTop && nextChapter.Object.Active && InputPlayer.Get(0)[nextChapterAction.id].Pressed) nextChapter.OnClickNextChapter();
@@ -142,7 +145,13 @@ public sealed class CampaignMapUI : UIScreen
         return true;
     }
 
-    /// <summary>Begins with the level where the player was last.</summary>
+    /// <summary>Takes the focus from the island that was held to the next one, if it is still there.</summary>
+    public void SailOn(LevelNode held, LevelNode next)
+    {
+        if (focus is { } now && now == nodes.FindProxy(held)?.navigable) SetFocus(nodes.FindProxy(next)?.navigable);
+    }
+
+    /// <summary>Begins with the level that the lamp lights.</summary>
     protected override IUINavigable? GetDefaultFocus()
     {
         if (focus is { isNavigable: true } now) return now;

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar.Chapter;
+using Varnhold.Skerrywar.Chapter.Triangulation;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -19,7 +20,7 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     static readonly int seaId = Shader.Id("_ChartSea");
 
-    readonly SceneObject sight = new("Sight", new RectTransform());
+    readonly SceneObject sight = new("Sight", new RectTransform()), water = new("Water", new RectTransform());
 
     /// <summary>What lies on the chart, the lowest layer first.</summary>
     public SceneObject lightLayer { get; } = Layer("Lights");
@@ -34,12 +35,13 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     public VertexListGraphic arrowGraphic { get; } = new() { CatchesPointer = false };
 
-    public IslandPictures pictures { get; } = new();
+    public LevelSpriteBaker pictures { get; } = new();
 
     public OwnShip ship { get; } = new();
 
-    /// <summary>Whether all islands that the player knows have their pictures.</summary>
-    public bool isDrawn => Get<LevelSpawner>()!.spawnedLevels.All(static level => level.isDrawn || !level.isVisible);
+    readonly CampaignFog fog = new();
+
+    readonly WayLights wayLights = new();
 
     /// <summary>The tone of the paper.</summary>
     public Colour sea { get; private set; } = Palette.sea;
@@ -52,9 +54,15 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
     public static SceneObject Build(bool hasFront = false)
     {
         var chart = new Chart { front = hasFront ? new() : null };
-        var board = new SceneObject("Chart", new RectTransform { LocalPosition = place }) { chart, new LevelSpawner() };
+        var board = new SceneObject("Chart", new RectTransform { LocalPosition = place })
+        {
+            chart, new LevelSpawner(), new CampaignTriangles(),
+        };
         chart.front?.AddTo(board);
         board.Add(new LinkSpawner());
+        board.Add(chart.wayLights);
+        board.Add(chart.fog);
+        board.Add(chart.water);
         board.Add(chart.sight);
         return board;
     }
@@ -65,13 +73,17 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
         var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
         var decor = LevelBook.Decor(campaign.chapter);
         sea = decor?.maskColor ?? Palette.sea;
+        var sky = Layer("Sky");
         SceneObject[] parts =
         [
-            SeaDrawing.Build(islands, decor), .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
-            new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
-            front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, Layer("Ship"),
+            .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
+            wayLights.layer, new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
+            new("Clouds", new RectTransform()) { fog.graphic },
+            front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, sky,
         ];
-        parts[^1].Add(ship.Object);
+        sky.Add(ship.Object);
+        water.Add(new Canvas { InWorld = true, SortingOrder = SeaDrawing.order });
+        water.Add(SeaDrawing.Build(islands, decor, sky));
         sight.Add(new Canvas { InWorld = true });
         foreach (var part in parts) sight.Add(part);
         yield return new("Chart");
@@ -93,7 +105,7 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     void Show(bool isSeen)
     {
-        sight.Active = isSeen;
+        sight.Active = water.Active = isSeen;
         if (isSeen) Shader.Globals.Set(seaId, sea);
     }
 }

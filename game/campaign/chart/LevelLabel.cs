@@ -8,6 +8,7 @@ sealed class LevelLabel : Component
     /// <summary>Seconds that a star takes to fall into its place, its size at first, and the time before the first one.</summary>
     const float fall = 0.18f, fallingSize = 1.6f, beforeStars = 0.5f;
 
+    readonly SceneObject ring = Look.FocusRing(RoundedBox.Round);
     SceneObject[] newStars = [];
     float age;
 
@@ -25,12 +26,11 @@ sealed class LevelLabel : Component
             case IslandFate.Next:
                 label.Add(ChartSigns.Light(470, 130, Palette.paper));
                 Words title = state.nameTerm is { Length: > 0 } name ? name : number;
-                label.Add(Line(0, height * 1.4f, Lettering.Name(title, Lettering.islandName)));
-                label.Add(Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height), look.stars, mostStars));
-                label.Add(Raiders(level));
+                label.Add(made.Line(height * 1.4f, Lettering.Name(title, Lettering.islandName)));
+                label.Add(StarsAndRaiders(level, look.stars, mostStars));
                 break;
             case IslandFate.Won or IslandFate.Open:
-                label.Add(Line(0, height, Lettering.Name(number)));
+                label.Add(made.Line(height, Lettering.Name(number)));
                 var stars = Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height * 0.85f), look.stars, mostStars);
                 label.Add(stars);
                 if (isNew) made.newStars = [.. stars.Children.Take(look.stars)];
@@ -39,33 +39,41 @@ sealed class LevelLabel : Component
                 var words = Lettering.Name(number, colour: Palette.softInk);
                 var besideWords = new Vector2(-words.PreferredWidth / 2 - gap, 3);
                 label.Add(Marks.Mark(new() { SizeDelta = new(lockSize), AnchoredPosition = besideWords }, "lock", Palette.softInk));
-                label.Add(Line(lockSize / 2, height, words));
+                label.Add(made.Line(height, words, before: lockSize));
                 break;
             default:
-                label.Add(Line(0, height, Lettering.Name(number, colour: Palette.sea)));
+                label.Add(made.Line(height, Lettering.Name(number, colour: Palette.sea)));
                 break;
         }
+        label.Child("Line")!.Add(LevelLoading.Build(level));
         made.Fall();
         return made;
     }
 
-    /// <summary>Who waits on the island.</summary>
-    static SceneObject Raiders(LevelNode level)
+    /// <summary>What can be won there, and who will come. Below a second row would be the buttons, or the end of the screen.</summary>
+    static SceneObject StarsAndRaiders(LevelNode level, int stars, int mostStars)
     {
-        const float size = 58, below = 122;
-        var row = new SceneObject("Raiders", Place.InMiddle(400, size, -below))
+        const float size = 52, below = 80;    // under the ring of the focus
+        var row = new SceneObject("Stars and raiders", Place.InMiddle(460, size, -below))
         {
-            new RowLayout { Spacing = 2, Alignment = new(0.5f, 0.5f) },
+            new RowLayout { Spacing = 10, Alignment = new(0.5f, 0.5f) },
         };
+        if (mostStars > 0) row.Add(Marks.Stars(new() { SizeDelta = new(mostStars * starSize, starSize) }, stars, mostStars));
         foreach (var kind in level.enemyReferences)
         {
             var face = new HeadshotImage { sprite = Pictures.Named("ship-raiders"), CatchesPointer = false };
             var enemy = new LevelNodeEnemy { face = face };
-            row.Add(new SceneObject("Raider", new RectTransform { SizeDelta = new(size) }) { enemy, face });
-            enemy.SetReference(kind).TryShowHeadshot();
+            var raider = new SceneObject("Raider", new RectTransform { SizeDelta = new(size) }) { enemy, face };
+            row.Add(raider);
+            if (enemy.SetReference(kind).TryShowHeadshot()) raider.Add(new SceneObject("Rim", Place.All(-1)) { Rim() });
         }
         return row;
     }
+
+    static RoundedBox Rim() => new()
+    {
+        Radius = RoundedBox.Round, Colour = default, Line = 4, LineColour = Palette.ink, CatchesPointer = false,
+    };
 
     protected override void OnUpdate()
     {
@@ -88,6 +96,19 @@ sealed class LevelLabel : Component
         }
     }
 
-    static SceneObject Line(float left, float height, Label words) =>
-        new("Words", new RectTransform { SizeDelta = new(460, height), AnchoredPosition = new(left, 0) }) { words };
+    /// <summary>The name or number, which the ring of the focus goes around.</summary>
+    /// <param name="before">Width of what stands before it.</param>
+    SceneObject Line(float height, Label words, float before = 0)
+    {
+        const float room = 24;
+        var (width, left) = (before + words.PreferredWidth, before / 2);
+        ring.Active = false;
+        return new("Line", new RectTransform { SizeDelta = new(width + room, height) })
+        {
+            new SceneObject("Words", new RectTransform { SizeDelta = new(460, height), AnchoredPosition = new(left, 0) }) { words }, ring,
+        };
+    }
+
+    /// <summary>Shows that keys and gamepad act on the island.</summary>
+    public void ShowFocus(bool hasFocus) => ring.Active = hasFocus;
 }

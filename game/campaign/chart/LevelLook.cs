@@ -20,4 +20,5 @@ public enum IslandFate
 
 /// <summary>What the chart tells of a level.</summary>
 /// <param name="stars">How many stars were won there.</param>
-public readonly record struct LevelLook(IslandFate fate, int stars);
+/// <param name="ruins">Which houses have burnt there, as <see cref="Ruins"/> writes them down.</param>
+public readonly record struct LevelLook(IslandFate fate, int stars, string ruins);

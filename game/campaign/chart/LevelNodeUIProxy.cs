@@ -30,6 +30,7 @@ public sealed class LevelNodeUIProxy : Component
     void Answer(InteractableState state)
     {
         visuals.isHovered = state != InteractableState.None;
+        visuals.hasFocus = state == InteractableState.Focus;
         if (state == InteractableState.PointerButtonDown) mapUI.cameraController.SetVelocity(default);
     }
 

@@ -5,6 +5,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
 {
     readonly List<LevelVisuals> levels = [];
     readonly Dictionary<LevelNode, LevelVisuals> byNode = [];
+    bool isWhole;
 
     public IReadOnlyList<LevelVisuals> spawnedLevels => levels;
 
@@ -30,6 +31,23 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
         chart.decorRoot.Add(nextChapterMarker.Object);
         if (LevelBook.Decor(campaign.chapter) is { } decor) nextChapterMarker.LocalPosition = decor.nextChapterPosition * Chart.scale;
         Refresh(instant: true);
+        isWhole = true;
+    }
+
+    /// <summary>Whether all islands that the player knows have their pictures. Lets workers draw those that are missing.</summary>
+    public bool TakePictures()
+    {
+        var isComplete = true;
+        foreach (var level in levels) isComplete &= level.TakePicture() || !level.isVisible;
+        return isComplete;
+    }
+
+    /// <summary>Lets workers draw ahead what a victory would change.</summary>
+    protected override void OnUpdate()
+    {
+        if (!isWhole || !levels[0].IsRunning || !TakePictures() || goal is null) return;
+        Find(goal).PictureAs(isNext: false);
+        foreach (var level in goal.ForwardNeighbours) Find(level).PictureAs(isNext: true);
     }
 
     /// <summary>Shows what has become of each level.</summary>
@@ -50,7 +68,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
     LevelLook LookOf(LevelNode level)
     {
         var stars = DataManager.Player?.FindLevelProgress(level.levelState.StoryID)?.Stars.Count(static star => star == 1) ?? 0;
-        return new(FateOf(level), stars);
+        return new(FateOf(level), stars, Ruins.Of(level));
     }
 
     IslandFate FateOf(LevelNode level) =>

@@ -16,16 +16,15 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     readonly PaintedIsland painting = new();
     readonly FateSigns signs = new();
 
-    Task<IslandPicture>? drawing;
     LevelLabel? label;
     SceneObject? extraReward;
-    IslandPictures pictures = null!;
+    LevelSpriteBaker pictures = null!;
     float locked, next, won, lost, hover;
     double shakeTime = double.NegativeInfinity;
 
     /// <summary>Puts a level onto the chart.</summary>
     /// <param name="pictures">Draws its island.</param>
-    public LevelVisuals Draw(LevelNode level, IslandPictures pictures)
+    public LevelVisuals Draw(LevelNode level, LevelSpriteBaker pictures)
     {
         this.pictures = pictures;
         SetParent(level);
@@ -57,14 +56,22 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     /// <summary>Whether the player knows of the island.</summary>
     public bool isVisible { get; set; }
 
-    /// <summary>Whether the island's picture is there, in the size that it has now.</summary>
-    public bool isDrawn => drawing is { IsCompleted: true } && painting.picture == drawing.Result;
-
     /// <summary>How much of the island the player sees, 0 to 1.</summary>
     public float shown { get; private set; }
 
     /// <summary>Whether pointer or focus are on the level.</summary>
     public bool isHovered { get; set; }
+
+    /// <summary>Whether keys and gamepad act on the level.</summary>
+    public bool hasFocus
+    {
+        get;
+        set
+        {
+            field = value;
+            label?.ShowFocus(value);
+        }
+    }
 
     /// <summary>Half the way across the island, in units of the interface.</summary>
     public float halfWidth => ScaleFor(Maths.Lerp(width, nextWidth, next)) * node.levelState.width * 0.62f;
@@ -74,10 +81,10 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     {
         if (this.look != look || label is null)
         {
-            if (this.look.fate != look.fate) drawing = null;
             this.look = look;
             label?.Object.Destroy();
             name.Add((label = LevelLabel.Build(node, look, isNew: !instant)).Object);
+            label.ShowFocus(hasFocus);
             if (painting.picture is { } picture) PlaceLabel(picture);
             signs.cloth = Flags.Of(node);
             if (extraReward is not null) extraReward.Active = look.fate is not (IslandFate.Won or IslandFate.Lost);
@@ -99,12 +106,6 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
 
     float Is(IslandFate fate) => look.fate == fate ? 1 : 0;
 
-    protected override void OnEnable() => Screen.SizeChanged += DrawAnew;
-
-    protected override void OnDisable() => Screen.SizeChanged -= DrawAnew;
-
-    void DrawAnew() => drawing = null;
-
     protected override void OnUpdate()
     {
         Approach(ref locked, Is(IslandFate.Locked));
@@ -113,7 +114,6 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         Approach(ref lost, Is(IslandFate.Lost));
         shown = change.UpdateCurrent(shown, isVisible && painting.picture is not null ? 1 : 0, Time.RealDelta);
         hover = LerpTowards.standard.UpdateCurrent(hover, isHovered ? 1 : 0, Time.RealDelta);
-        TakePicture();
         if (painting.picture is { } picture) Draw(picture);
     }
 
@@ -123,14 +123,19 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     float ScaleFor(float width) => width / (0.625f * (node.levelState.width + 8));
 
     /// <summary>Lines are as thick on a large picture as on a small one, so each size has its own. They change places half way.</summary>
-    void TakePicture()
+    /// <returns>Whether the picture is there, in the size that it has now.</returns>
+    public bool TakePicture()
     {
-        drawing ??= pictures.Of(node, ScaleFor(look.fate == IslandFate.Next ? nextWidth : width));
-        if (drawing is not { IsCompleted: true, Result: var picture } || painting.picture == picture) return;
-        if (painting.picture is not null && Math.Abs(next - Is(IslandFate.Next)) > 0.5f) return;
+        if (PictureAs(look.fate == IslandFate.Next) is not { IsCompleted: true, Result: var picture }) return false;
+        if (painting.picture == picture) return true;
+        if (painting.picture is not null && Math.Abs(next - Is(IslandFate.Next)) > 0.5f) return false;
         painting.picture = picture;
         if (look.fate == IslandFate.Next) Object.SiblingIndex = int.MaxValue;    // it lies over its neighbours
+        return true;
     }
+
+    /// <summary>Lets a worker draw the island, unless all of them are busy.</summary>
+    internal Task<IslandPicture>? PictureAs(bool isNext) => pictures.LevelSprite(node, look.ruins, ScaleFor(isNext ? nextWidth : width));
 
     void Draw(IslandPicture picture)
     {

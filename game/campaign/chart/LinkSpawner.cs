@@ -62,7 +62,7 @@ public sealed class LinkSpawner : CampaignComponent, ICampaignGenerator
     {
         if (linkGraphic is not { IsRunning: true }) return;
         UpdateArrows();
-        RefreshLinkQuads(campaign!.save.vikingFrontierPosition);
+        RefreshLinkQuads();
     }
 
     /// <summary>Lets ink run on along the ways.</summary>
@@ -86,24 +86,36 @@ public sealed class LinkSpawner : CampaignComponent, ICampaignGenerator
         }
     }
 
-    /// <param name="frontier">How far the raiders have come.</param>
-    void RefreshLinkQuads(float frontier)
+    void RefreshLinkQuads()
     {
         linkGraphic.Clear();
         arrowGraphic.Clear();
         foreach (var link in links)
         {
-            LevelVisuals from = levels.Find(link.from), to = levels.Find(link.to);
-            var depth = Math.Min(link.from.levelState.frontierDepth, link.to.levelState.frontierDepth);
-            var alpha = Math.Clamp(depth - frontier, 0, 1) * Math.Min(from.shown, to.shown);
+            var alpha = Opacity(link);
             if (alpha < 0.01f) continue;
-            var stretch = new Vector2(from.Reach(link.direction) / Chart.scale - Vector2.Distance(link.from.mapPosition, link.start),
-                Vector2.Distance(link.start, link.to.mapPosition) - to.Reach(link.direction) / Chart.scale);
-            AddStrip(linkGraphic, link.start, link.end, linkWidth * alpha, stretch, default, alpha);
-            if (Math.Max(link.arrowCurrent.X, link.arrowCurrent.Y) > 0)
-                AddStrip(arrowGraphic, link.start, link.end, arrowWidth, stretch, link.arrowCurrent, alpha);
+            AddWay(linkGraphic, link, linkWidth * alpha, default, alpha);
+            if (Math.Max(link.arrowCurrent.X, link.arrowCurrent.Y) > 0) AddWay(arrowGraphic, link, arrowWidth, link.arrowCurrent, alpha);
         }
         if (hasNextChapter && links.Count > 0) AddWayOut();
+    }
+
+    /// <summary>How much of a way is seen, 0 to 1. Nobody sails where the raiders rule.</summary>
+    internal float Opacity(Link link)
+    {
+        var depth = Math.Min(link.from.levelState.frontierDepth, link.to.levelState.frontierDepth);
+        return Math.Clamp(depth - campaign!.save.vikingFrontierPosition, 0, 1)
+            * Math.Min(levels.Find(link.from).shown, levels.Find(link.to).shown);
+    }
+
+    /// <summary>Draws a way from shore to shore.</summary>
+    /// <param name="inked">How much of it is inked from either end.</param>
+    internal void AddWay(VertexListGraphic graphic, Link link, float width, Vector2 inked, float alpha)
+    {
+        LevelVisuals from = levels.Find(link.from), to = levels.Find(link.to);
+        var stretch = new Vector2(from.Reach(link.direction) / Chart.scale - Vector2.Distance(link.from.mapPosition, link.start),
+            Vector2.Distance(link.start, link.to.mapPosition) - to.Reach(link.direction) / Chart.scale);
+        AddStrip(graphic, link.start, link.end, width, stretch, inked, alpha);
     }
 
     void AddWayOut()
@@ -118,7 +130,6 @@ public sealed class LinkSpawner : CampaignComponent, ICampaignGenerator
     }
 
     /// <param name="stretch">The part of the strip that no island covers, in units from its start.</param>
-    /// <param name="inked">How much of it is inked from either end.</param>
     static void AddStrip(VertexListGraphic graphic, Vector2 start, Vector2 end, float width, Vector2 stretch, Vector2 inked, float alpha)
     {
         var (length, k) = (Vector2.Distance(start, end), graphic.vertices.Count);

@@ -29,7 +29,7 @@ public abstract class ExpressionObject<T> : ExpressionObject where T : Expressio
 
     private protected ExpressionObject(EvaluatorParameters declared, string kind)
     {
-        SelfType.Require<T>(this);
+        SelfTypeCheck.Check<T>(this);
         this.declared = declared;
         formula = new(declared, kind);
     }
@@ -61,10 +61,10 @@ public abstract class MathExpressionObject<T>() : ExpressionObject<T>(declared, 
     static readonly EvaluatorParameters declared = new(typeof(T), "MathExpression");
 }
 
-static class SelfType
+static class SelfTypeCheck
 {
     /// <summary>A class that names itself as the type argument of its base must mean itself: a copied line easily names another.</summary>
-    public static void Require<T>(object self)
+    public static void Check<T>(object self)
     {
         if (self is not T) throw new InvalidOperationException($"Type {self.GetType()} must recur itself but recurred {typeof(T)}");
     }

@@ -38,7 +38,7 @@ public abstract class ExpressionSerialized<T> : ExpressionSerialized where T : E
     readonly Formula formula = new(declared, "LogicExpression");
     string? lastExpression;
 
-    protected ExpressionSerialized() => SelfType.Require<T>(this);
+    protected ExpressionSerialized() => SelfTypeCheck.Check<T>(this);
 
     public override IReadOnlyList<string> ParameterNames => declared.names;
 

@@ -8,7 +8,6 @@ public class AgentState
 {
     readonly AgentStateRoot? root;
     readonly List<AgentState> children = [];
-    double changeUnscaledTime;
     Action? onUpdate;
 
     /// <summary>Called each time the node becomes active, after those of its ancestors.</summary>
@@ -40,7 +39,6 @@ public class AgentState
     {
         this.name = name;
         changeTime = Time.Now;
-        changeUnscaledTime = Time.RealNow;
         SetParent(parent);
         var top = parent;
         while (top.parent is { } above) top = above;
@@ -67,8 +65,6 @@ public class AgentState
 
     public float timeInactive => isActive ? 0 : (float)(Time.Now - changeTime);
 
-    public float unscaledTimeActive => isActive ? (float)(Time.RealNow - changeUnscaledTime) : 0;
-
     /// <summary>Whether anybody has ever hung an update on this node.</summary>
     public bool hasUpdate { get; private set; }
 
@@ -91,7 +87,6 @@ public class AgentState
     {
         if (value == isActive) return;
         changeTime = Time.Now;
-        changeUnscaledTime = Time.RealNow;
         if (value)
         {
             if (exclusive) PutOutSiblings();

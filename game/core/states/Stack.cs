@@ -17,7 +17,7 @@ public sealed class Stack : Singleton<Stack>
     protected override void OnCreate()
     {
         base.OnCreate();
-        observers = AllBelow<IStackObserver>(inactive: true);
+        observers = Object.Root.AllBelow<IStackObserver>(inactive: true);
     }
 
     protected override void OnStart()
@@ -33,7 +33,7 @@ public sealed class Stack : Singleton<Stack>
     }
 }
 
-/// <summary>Stands below the <see cref="Stack"/> and is told after every switch, however many states that has moved.</summary>
+/// <summary>Stands in the same tree as the <see cref="Stack"/> and is told once after every switch, however many states moved.</summary>
 public interface IStackObserver
 {
     void OnStackChanged(Stack stack);

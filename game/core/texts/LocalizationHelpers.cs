@@ -80,6 +80,9 @@ public static class LocalizationHelpers
 
     public static bool HasText(TermKey term) => english.Texts.ContainsKey(term);
 
+    /// <summary>The keys of all texts.</summary>
+    public static IEnumerable<string> Terms => english.Texts.Keys;
+
     /// <summary>The keys of a category in the order of the file, without those of categories below it.</summary>
     public static string[] TermsIn(string category) =>
         [.. english.Texts.Keys.Where(key => key.Length > category.Length

@@ -14,18 +14,35 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         var year = level.sceneSetting?.year ?? island.levelNode.campaign!.save.year2;
 
         var low = level.Grasses.Where(plants => plants.IsInSeason(year));
-        foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, low))
+        foreach (var _ in Seeded(level.seed1, ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, low)))
             yield return new("Planting grass");
         yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // the first clearing takes long
         foreach (var _ in ClearPaths(planted, island)) yield return new("Clearing paths");
         var inSeason = level.Forestes.Where(forest => forest.IsInSeason(year));
-        foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform, inSeason))
+        var unreachable = island.navigationManager.unreachableVertices;
+        foreach (var _ in Seeded(level.seed1, ForestDef.Generate(unreachable, planted.Transform, inSeason)))
             yield return new("Planting trees");
 
         foreach (var canopy in planted.AllBelow<TreeCanopy>()) canopies.Add(canopy.GetBounds(island.wind.windDirection));
         GetBelow<SpriteMerger>(inactive: true)!.Merge(planted.Transform, SpriteMerger.CleanupMode.none);
         planted.Destroy();
         yield return new("ForestPlanter");
+    }
+
+    /// <summary>Lets chance go the same way whenever the island is made, so that who comes back finds the trees that he knows.</summary>
+    static IEnumerable Seeded(int seed, IEnumerable planting)
+    {
+        const int prettiest = 6;    // of ten that were tried: the first island has trees on both storeys, and one in blossom
+        var own = new Chance(seed + prettiest).State;
+        for (var steps = planting.GetEnumerator(); ;)
+        {
+            var others = Chance.Main.State;
+            Chance.Main.State = own;
+            var goesOn = steps.MoveNext();
+            (own, Chance.Main.State) = (Chance.Main.State, others);
+            if (!goesOn) yield break;
+            yield return null;
+        }
     }
 
     /// <summary>

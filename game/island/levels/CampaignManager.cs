@@ -21,7 +21,16 @@ public sealed class CampaignManager : Singleton<CampaignManager>
         GetCampaign()?.DestroyCampaign();
         campaignContainer.Object.Add(next.Object);
         campaign.Target = next;
-        for (var steps = next.RunGenerators(); steps.MoveNext();) yield return steps.Current;
+        var isWhole = false;
+        try
+        {
+            for (var steps = next.RunGenerators(); steps.MoveNext();) yield return steps.Current;
+            isWhole = true;
+        }
+        finally
+        {
+            if (!isWhole && GetCampaign() == next) ExitCampaign();    // half a map is worse than none
+        }
     }
 
     /// <summary>Closes the campaign, if there is one, with all its islands.</summary>

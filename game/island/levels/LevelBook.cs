@@ -47,9 +47,17 @@ static class LevelBook
     public static MapDecorSetting? Decor(int chapter) =>
         Lines("levels/chapters.tsv").Where(line => line.Number<int>("chapter") == chapter).Select(line => new MapDecorSetting
         {
-            ChapterId = chapter, maskColor = Colour.Hex(line["maskColor"]),
+            ChapterId = chapter, maskColor = SeaOf(line),
+            figures = line["figures"].Split(' ', StringSplitOptions.RemoveEmptyEntries),
             nextChapterPosition = new(line.Number<float>("nextChapterX"), line.Number<float>("nextChapterY"), 0),
         }).FirstOrDefault();
+
+    static Colour SeaOf(Line chapter)
+    {
+        if (Colour.TryHex(chapter["maskColor"], out var colour)) return colour;
+        Log.Warning($"\"{chapter["maskColor"]}\" is no colour for the sea of {chapter["name"]}");
+        return UI.Palette.sea;
+    }
 
     static IEnumerable<Line> Lines(string file)
     {

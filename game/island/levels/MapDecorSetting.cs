@@ -8,6 +8,9 @@ public sealed class MapDecorSetting : DataAsset
     /// <summary>Where the way to the next chapter ends.</summary>
     public Vector3 nextChapterPosition;
 
+    /// <summary>What is drawn on open water: pictures, or birds.</summary>
+    public string[] figures = [];
+
     /// <summary>The tone of the sea.</summary>
     public Colour maskColor;
 }

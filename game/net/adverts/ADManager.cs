@@ -14,37 +14,72 @@ public sealed class ADManager : Singleton<ADManager>
 
     const float queryPause = 1;
 
+    /// <summary>Films that the player has seen or skipped, and whose gift is on its way.</summary>
+    readonly HashSet<int> owed = [];
+
     /// <summary>The networks that can show films.</summary>
     public readonly List<AdService> services = [];
 
     /// <summary>Whether films bring gifts here at all: somebody shows them, or the player has the right to skip them.</summary>
     public bool HasFilms => services.Count > 0 || PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
 
+    /// <summary>A film's row, if it is one for the platform that the game runs on.</summary>
+    static AdInfoItem? RowOf(int film) =>
+        AdInfo.Instance.Find(film) is { } row && (PlatformSettings.Instance.Platform is not { } here || IsFor(here, row)) ? row : null;
+
+    static bool IsFor(PlatformBase platform, AdInfoItem row) =>
+        row.PlatformId == (int)platform.platformKind && row.ChannelId == (int)AdServiceKind.E_GOOGLE_ADMOB;
+
     /// <summary>How often the player may still watch a film today.</summary>
     public static int TimesLeft(int film) =>
-        DataManager.Player is not { } player || AdInfo.Instance.Find(film) is not { Available: > 0 } row ? 0
+        DataManager.Player is not { } player || RowOf(film) is not { Available: > 0 } row ? 0
         : row.MaxTimes == 0 ? int.MaxValue : Math.Max(0, row.MaxTimes - player.adverts.LookCountOf(film));
 
     /// <summary>Whether the player may watch a film today. He may still have to wait for it.</summary>
     public bool IsAvailable(int film) =>
-        TimesLeft(film) > 0 && AdInfo.Instance.Find(film) is { } row
+        TimesLeft(film) > 0 && RowOf(film) is { } row
         && (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) || services.Exists(service => service.IsReady(row)));
+
+    /// <summary>Lets the networks get the films ready that the player may soon want to see.</summary>
+    public static void RequestAds(AdRequestTiming moment)
+    {
+        if (!HasInstance) return;
+        foreach (var row in AdInfo.Instance._table)
+            if (row.RequestTiming.Contains((int)moment) && RowOf(row.number) is { Available: > 0 })
+                foreach (var service in Instance.services) service.Preload(row);
+    }
 
     /// <summary>Shows a film and fetches its gift. Players who have bought the right to skip films get the gift at once.</summary>
     /// <param name="context">The island, for films that belong to a battle.</param>
     /// <param name="onEnd">Told what the film has brought; nothing if it wasn't seen to its end, or the server knows of no gift.</param>
     public void PlayAd(int film, string context, Action<AdvertInfoPush?> onEnd)
     {
-        var row = AdInfo.Instance.Find(film);
-        if (row is null || !IsAvailable(film)) onEnd(null);
+        if (owed.Contains(film)) return;
+        if (!IsAvailable(film)) onEnd(null);
         else if (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD))
-            new SkipAdvertCommand(film, context) { onSkipped = () => Fetch(true), onFailure = _ => onEnd(null) }.Send();
-        else services.Find(service => service.IsReady(row))!.Show(row, context, Fetch);
-
-        void Fetch(bool wasSeen)
         {
-            if (wasSeen) StartRoutine(FetchGift(film, onEnd));
-            else onEnd(null);
+            owed.Add(film);
+            new SkipAdvertCommand(film, context)
+            {
+                onSkipped = () => StartRoutine(FetchGift(film, onEnd)),
+                onFailure = _ =>
+                {
+                    owed.Remove(film);
+                    onEnd(null);
+                },
+            }.Send();
+        }
+        else
+        {
+            var row = RowOf(film)!;
+            var isOver = false;
+            services.Find(service => service.IsReady(row))!.Show(row, context, wasSeen => GameMaster.PostToMainThread(() =>
+            {
+                if (isOver) return;
+                isOver = true;
+                if (!wasSeen) onEnd(null);
+                else if (owed.Add(film)) StartRoutine(FetchGift(film, onEnd));
+            }));
         }
     }
 
@@ -70,6 +105,7 @@ public sealed class ADManager : Singleton<ADManager>
             if (answer.value is not { Code: GetAdvertPushInfoCommand.notKnownYet }) break;
         }
         LoadingManager.Instance.RemoveRequest(waiting);
+        owed.Remove(film);
         onEnd(gift);
     }
 }

@@ -12,7 +12,7 @@ public sealed class WebRequest : IDisposable
     const long largestReply = 52 << 20;
 
     /// <summary>Only tests have another one, for a server whose certificate nobody vouches for.</summary>
-    internal static Lazy<HttpClient> client { get; set; } = new(static () => new() { Timeout = Timeout.InfiniteTimeSpan });
+    internal static Lazy<HttpClient> client { get; set; } = new(static () => new() { Timeout = System.Threading.Timeout.InfiniteTimeSpan });
 
     readonly CancellationTokenSource gaveUp = new();
     long received;

@@ -33,17 +33,20 @@ public sealed class PlatformGP : SdkPlatform
         ServiceReply.Ask(LoginHub.ServiceAddress + path, form, "Create Order", data => data.Text("orderNo"), (_, order) =>
         {
             if (order is null || !pendingOrders.TryAdd(order, onDone)) onDone(false, 0);
-            else pay(rechargeId, order, orderKey, static () => { }, code =>
+            else pay(rechargeId, order, orderKey, static () => { }, code => GameMaster.PostToMainThread(() =>
             {
                 LoggerHelper.Error($"Pay Failed:{code}", isShowStack: false);
                 Settle(order, false);
-            });
+            }));
         });
     }
 
     /// <summary>Called when the store has a receipt, perhaps for something that was paid in an earlier run.</summary>
+    /// <remarks>On any thread.</remarks>
     /// <param name="message">JSON with the order's number and key, and what was signed.</param>
-    public void ProvideContentWithOrder(string message)
+    public void ProvideContentWithOrder(string message) => GameMaster.PostToMainThread(() => Deliver(message));
+
+    void Deliver(string message)
     {
         if (!ServiceReply.TryParse(message, "Paid Order", out var paid)) return;
         var order = paid.Text("orderId");

@@ -57,7 +57,8 @@ public sealed class HeroDefinition(int id)
     /// <summary>The player's record of the hero.</summary>
     public HarbingerData? harbinger;
 
-    readonly HeroStats stats = new();
+    /// <summary>What he has done so far; null if nobody keeps count.</summary>
+    internal HeroStats? stats = new();
 
     public bool IsAlive { get; internal set; } = true;
 
@@ -74,9 +75,9 @@ public sealed class HeroDefinition(int id)
 
     public string GetLocalizedName() => LocalizationHelpers.Translate(nameTerm);
 
-    public IHeroStats GetStats() => stats;
+    public IHeroStats GetStats() => stats is { } own ? own : NullHeroStats.instance;
 
-    public void AddVikingKills(VikingType type, int count) => stats.KilledViking((int)type, count);
+    public void AddVikingKills(VikingType type, int count) => GetStats().KilledViking((int)type, count);
 
     /// <summary>Sets whether the hero lives. A death counts once in the player's statistics.</summary>
     public void SetAlive(bool value)
@@ -104,11 +105,8 @@ public sealed class HeroDefinition(int id)
         _ => null,
     };
 
-    /// <summary>
-    /// The level of the soldiers that the hero's class brings, one above that of the upgrade; 0 without a class. The player's records count
-    /// class levels from 1, so his heroes' soldiers begin with 2.
-    /// </summary>
-    public int GetClassLevel() => classUpgrade?.level + 1 ?? 0;
+    /// <summary>The level of the hero's class, and so of his squad. The first one is 1; without a class it is 0.</summary>
+    public int GetClassLevel() => classUpgrade?.level ?? 0;
 
     /// <summary>Gives the hero his upgrades, in place of all but his trait.</summary>
     public void SetUpgrades(bool isRecruited, HeroUpgradeDefinition? trait,

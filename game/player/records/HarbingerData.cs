@@ -198,13 +198,18 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             && upgrade.type == (int)classJob) is { } found
             ? new(found, classLevel) : default;
 
+    public HeroVoice? voice => Assets.All<HeroVoice>().FirstOrDefault(voice => voice.index == voiceId);
+
+    /// <summary>Lets the hero answer a player who has chosen him from his pictures.</summary>
+    public void Answer() => AudioEventWrapper.PostEvent(voice?.portraitSelectAudio ?? "UI/InGame/UnitSelect");
+
     /// <param name="hasThickArmour">Then he wears a helmet, also if he usually goes bareheaded.</param>
     public HeroDefinition BuildHeroDefinition(bool hasThickArmour = false)
     {
         var hero = new HeroDefinition(Id)
         {
             color = GetBgColor(), nameTerm = name, harbinger = this,
-            voice = Assets.All<HeroVoice>().FirstOrDefault(voice => voice.index == voiceId),
+            voice = voice,
         };
         var face = UI.Portraits.Of(Id);
         hero.properties.Remember(hasThickArmour && face.helmet is null ? face with { helmet = "helmet-cap", cut = null } : face);
@@ -238,6 +243,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             return null;
         }
         var hero = owned.BuildHeroDefinition(message.CharacterId.Contains(Traits.thickArmour));
+        hero.stats = null;
         foreach (var trait in HeroUpgrades.All)
             if (trait.typeEnum == HeroUpgradeTypeEnum.Trait && message.CharacterId.Contains(trait.ConfigId)
                 && trait.ConfigId != hero.traitUpgrade?.definition.ConfigId) hero.SetExtraUpgrade(trait, 0);

@@ -7,11 +7,11 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>
 /// For developers: tells in a corner how many frames a second are drawn, the last one and over some time. F3 switches it on and off. If
-/// IS_DEBUG is 1, it also tells what is drawn, and of which code.
+/// IS_DEBUG is 1, it also tells what is drawn, and of which code. Besides, it can frame the part of the screen that nothing hides.
 /// </summary>
 public sealed class DebugDisplay : Component
 {
-    const string storedAs = "DebugDisplay";
+    const string storedAs = "DebugDisplay", safeAreaStoredAs = "DisplaySafeArea";
 
     /// <summary>A display that shows 60 frames a second is content with more than these.</summary>
     const int goodRate = 58;
@@ -25,8 +25,12 @@ public sealed class DebugDisplay : Component
 
     readonly Text fpsRawText = Line(), seedText = Line();
     internal readonly Text fpsText = Line();
-    SceneObject textRoot = null!;
+    SceneObject textRoot = null!, safeArea = null!;
     (int seed, float scale) shown = (0, -1);
+
+    static DebugDisplay Instance => Scenes.First<DebugDisplay>()!;
+
+    public static bool IsSafeAreaShown => Instance.safeArea.Active;
 
     public static SceneObject Build()
     {
@@ -37,23 +41,37 @@ public sealed class DebugDisplay : Component
             new SceneObject("Smoothed", Place.AtBottom(130, 0, 130, 40)) { display.fpsText, Outline() },
             new SceneObject("Seed", Place.AtBottom(0, 42, 1400, 40)) { display.seedText, Outline() },
         };
-        display.textRoot.Active = false;
-        return new("Debug display", Place.All()) { display, display.textRoot };
+        display.safeArea = new("Safe area", Place.All())
+        {
+            new RoundedBox { Colour = Colour.Clear, Line = 6, LineColour = Palette.ember, CatchesPointer = false },
+        };
+        display.textRoot.Active = display.safeArea.Active = false;
+        return new("Debug display", Place.All()) { display, display.textRoot, display.safeArea };
 
         static TextOutline Outline() => new() { Width = 5, Colour = Palette.ink };
     }
 
     static Label Line() => Lettering.Plain(default, 28, Palette.paper);
 
-    protected override void OnCreate() => textRoot.Active = Settings.GetInt(storedAs) == 1;
+    protected override void OnCreate()
+    {
+        textRoot.Active = Settings.GetInt(storedAs) == 1;
+        safeArea.Active = Settings.GetInt(safeAreaStoredAs) == 1;
+    }
+
+    public static void ToggleShown() => Toggle(Instance.textRoot, storedAs);
+
+    public static void ToggleSafeArea() => Toggle(Instance.safeArea, safeAreaStoredAs);
+
+    static void Toggle(SceneObject part, string storedAs)
+    {
+        part.Active ^= true;
+        Settings.Set(storedAs, part.Active ? 1 : 0);
+    }
 
     protected override void OnUpdate()
     {
-        if (InputPlayer.Get(0)[toggle.id].Pressed)
-        {
-            textRoot.Active ^= true;
-            Settings.Set(storedAs, textRoot.Active ? 1 : 0);
-        }
+        if (InputPlayer.Get(0)[toggle.id].Pressed) ToggleShown();
         if (!textRoot.Active) return;
         Show(fpsRawText, rawRates, Time.RealDelta);
         Show(fpsText, rates, Time.SmoothDelta);

@@ -3,47 +3,146 @@ using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>For developers: shows what the game knows, as answers to questions. F4 opens it over anything if IS_DEBUG is 1.</summary>
-public sealed class InsideMenu : GeneratedMenu
+/// <summary>
+/// For developers: shows what the game knows, as answers to questions, and does what is typed in. F4 opens it over anything if IS_DEBUG is
+/// 1.
+/// </summary>
+public sealed class InsideMenu : UIScreen
 {
-    const float rowStep = 140, inset = Panels.largeInset;
+    const float width = 760, inset = 36, field = 88, row = 66, letters = 34;
 
     static readonly InputActionReference toggle = "ShowInside";
 
-    /// <summary>The questions, which nobody else reads and so have no translations, and what draws the answers.</summary>
-    readonly (string question, Component view)[] views =
+    /// <summary>The questions, and what draws the answers. Nobody else reads them, so they have no translations.</summary>
+    readonly (string question, SceneObject view)[] views =
     [
-        ("Where can one walk?", new NavMeshDebugger()),
-        ("Where do raiders go?", new TriFlowDebugger { side = Faction.Side.English, gizmoMode = TriFlowDebugger.GizmoMode.Direction }),
-        ("How far have they to go?", new TriFlowDebugger { side = Faction.Side.English }),
-        ("Where are the raiders?", new TriFlowDebugger { side = Faction.Side.Viking }),
+        ("What is the game doing?", StateText.Build()),
+        ("Where can they walk?", View(new NavMeshDebugger())),
+        ("How is the ground shared out?", View(new NavMeshDebugger { gizmoMode = NavMeshDebugger.GizmoMode.Weight })),
+        ("Where do raiders go?", View(new TriFlowDebugger { gizmoMode = TriFlowDebugger.GizmoMode.Direction })),
+        ("How far have they to go?", View(new TriFlowDebugger())),
+        ("Where are the raiders?", View(new TriFlowDebugger { side = Faction.Side.Viking })),
+        ("Who wants what?", WishDebugger.Build()),
+        ("What is under the pointer?", View(new NavPosDebugger())),
+        ("How do squads line up?", View(new FormationDebugger())),
+        ("Where is the island solid?", View(new VoxelField())),
+        ("Where does light get in?", View(new OpennessDebugger())),
     ];
+
+    InputField input = null!;
+    Rows<Line> list = null!;
+
+    /// <summary>What the last command had to say. It stands in the list until something else is typed.</summary>
+    string answer = "";
+
+    /// <summary>A line of the list.</summary>
+    sealed class Line : Component
+    {
+        public Label words = null!;
+        [NotCloned] public Action? press;
+
+        public static Line Make()
+        {
+            var line = new Line();
+            var control = Controls.Line("Line", new(width - 2 * inset, row), default, () => line.press?.Invoke(), letters);
+            line.words = control.GetBelow<Label>(inactive: true)!;
+            control.Add(line);
+            return line;
+        }
+    }
+
+    static SceneObject View(Component component) => new(component.GetType().Name, Place.All()) { component };
 
     public static SceneObject Build()
     {
         var menu = new InsideMenu { _wantsBackButton = false };
-        menu.widgetParent = Place.At(inset, inset, Widgets.row.X, menu.views.Length * rowStep);
-        var screen = Screens.Open("Inside", Place.Band(), menu,
-            new SceneObject("Panel", Place.At(48, 200, Widgets.row.X + 2 * inset, menu.views.Length * rowStep + 2 * inset))
-            {
-                Panels.Sheet(Panels.largeRadius),
-                new SceneObject("Rows", menu.widgetParent) { new ColumnLayout { Spacing = rowStep - Widgets.row.Y } },
-            });
+        var lines = new SceneObject("Lines", Place.At(inset, inset + field + 16, width - 2 * inset, menu.views.Length * row))
+        {
+            new ColumnLayout(),
+        };
+        menu.list = new(lines, Line.Make);
+        var line = Controls.Field("Input", Place.At(inset, inset, width - 2 * inset, field), Words.Plain("Type a command"));
+        menu.input = line.GetBelow<InputField>(inactive: true)!;
+        menu.input.Changed += _ => menu.Ask("");
+        menu.input.Shortcuts = menu.Answer;
+        var screen = Screens.Open("Inside", Place.Band(), menu, new SceneObject("Panel",
+            Place.At(48, 120, width, 2 * inset + field + 16 + menu.views.Length * row)) { Panels.Sheet(Panels.largeRadius), line, lines });
         var answers = new SceneObject("Answers", Place.All());
-        foreach (var (question, view) in menu.views) answers.Add(new SceneObject(question, Place.All()) { view });
-        foreach (var answer in answers.Children) answer.Active = false;
-        return new("Inside view", Place.All()) { new Opener { menu = menu }, answers, screen };
+        foreach (var (_, view) in menu.views)
+        {
+            view.Active = false;
+            answers.Add(view);
+        }
+        return new("Inside view", Place.All()) { new Opener { menu = menu }, new Screenshotter(), answers, screen };
     }
 
-    protected override void BuildWidgets()
+    public override void OpenMenu()
     {
-        base.BuildWidgets();
-        foreach (var (question, view) in views) AddBoolWidget(Words.Plain(question), () => view.Object.Active, on =>
+        base.OpenMenu();
+        input.Value = "";
+        Ask("");
+        input.Focus();
+    }
+
+    public override void CloseMenu()
+    {
+        base.CloseMenu();
+        input.Leave();    // at once, though the menu takes a while to fade
+    }
+
+    /// <summary>Lists what could be meant.</summary>
+    void Ask(string answer)
+    {
+        this.answer = answer;
+        SetFocus(null);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        var questions = views.Where(entry => ConsoleArgumentHandler.Goes(entry.question, input.Value))
+            .Select(entry => (entry.question, isOn: entry.view.Active, press: (Action)(() => Show(entry.view, !entry.view.Active))));
+        var commands = input.Value == "" ? [] : DebugConsole.Suggest(input.Value).Select(line => (line, false, (Action)(() => Do(line))));
+        var told = answer.Split('\n').Select(static line => (line, false, (Action)(static () => { })));
+        var number = 0;
+        list.Show((answer == "" ? commands.Concat(questions) : told).Take(views.Length), _ => number++, static (line, entry) =>
         {
-            view.Object.Active = on;
-            DebugLines.Visible = views.Any(static other => other.view.Object.Active);
-            return true;
+            line.words.words = Words.Plain(entry.Item1);
+            line.press = entry.Item3;
+            line.Get<UIClickable>()!.selected = entry.Item2;
         });
+    }
+
+    void Show(SceneObject view, bool on)
+    {
+        view.Active = on;
+        DebugLines.Visible = Array.Exists(views, static entry => entry.view.Active);
+        Refresh();
+    }
+
+    /// <summary>Runs a command, or leaves it to be finished if it needs a word more.</summary>
+    void Do(string line)
+    {
+        var isWhole = DebugConsole.IsWhole(line);
+        input.Value = isWhole ? line : line + " ";
+        input.Focus();
+        if (isWhole) Ask(DebugConsole.Run(line));
+        else input.Select(input.Value.Length, input.Value.Length);
+    }
+
+    /// <summary>Keys that move on the list while somebody types.</summary>
+    bool Answer(Keystroke stroke)
+    {
+        switch (stroke.Key)
+        {
+            case Key.Up: Navigate(Vector2.UnitY); break;
+            case Key.Down: Navigate(-Vector2.UnitY); break;
+            case Key.Enter or Key.KeypadEnter when focus is null && DebugConsole.IsWhole(input.Value): Do(input.Value); break;
+            case Key.Enter or Key.KeypadEnter: (focus ?? GetFirstNavigable())?.Click(); break;
+            case Key.F4 or Key.Escape: CloseMenu(); break;
+            default: return false;
+        }
+        return true;
     }
 
     /// <summary>Listens for the key, also while the menu is closed.</summary>

@@ -7,7 +7,7 @@ public sealed class TriFlowDebugger : Component
 {
     public enum GizmoMode { Distance = 0, Direction = 1 }
 
-    const float arrowLength = 0.2f;
+    const float arrowLength = 0.3f;
 
     /// <summary>Between two corners that are farther apart than this on the way, nobody walks.</summary>
     const float steepest = 4;
@@ -22,11 +22,16 @@ public sealed class TriFlowDebugger : Component
     {
         if (NavigationMesh.Current is not { isBuilt: true, island: { } island } mesh) return;
         if (island.Object.AllBelow<Faction>().Find(faction => faction.side == side) is not { FlowField: { } field } faction) return;
+        var colour = GizmoShapes.ColourOf(faction);
         if (gizmoMode == GizmoMode.Direction)
             foreach (var vertex in mesh.vertices)
-                Line(mesh, vertex.position, vertex.position + field.GetDirection(vertex) * arrowLength, faction.color);
+            {
+                var way = field.GetDirection(vertex) * arrowLength / 2;
+                Line(mesh, vertex.position, vertex.position + way, UI.Palette.ink);
+                Line(mesh, vertex.position + way, vertex.position + 2 * way, colour);    // ahead
+            }
         else
-            foreach (var triangle in mesh.triangles) DrawDistances(mesh, field, triangle, faction.color);
+            foreach (var triangle in mesh.triangles) DrawDistances(mesh, field, triangle, colour);
     }
 
     static void Line(NavigationMesh mesh, Vector3 from, Vector3 to, Colour colour) =>

@@ -12,6 +12,9 @@ static class Chapters
     /// <summary>A seed that surely gives an island for the first level, in case no other does.</summary>
     public const int provenSeed = 1;
 
+    /// <summary>On so many islands houses burn slowly, while the player learns to lead his squads.</summary>
+    const int firstLessons = 4;
+
     public static IReadOnlyList<LevelTopology> LevelsOf(int chapter) =>
         books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Named));
 
@@ -34,16 +37,18 @@ static class Chapters
         var campaign = new Campaign { chapter = chapter, meshPool = new(), save = save };
         var map = new SceneObject($"Chapter {chapter}")
         {
-            campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
+            campaign, campaign.meshPool, new GraphGenerator(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
         };
-        var difficulty = new CampaignDifficultySettings();
+        CampaignDifficultySettings gentle = new(),
+            usual = new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1.2f)) };
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
         var looks = Raiders.references.ToDictionary(static kind => kind.Key, static kind => new[] { kind.Value });
         foreach (var topology in levels)
         {
             var node = new LevelNode
             {
-                difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach,
+                difficultySettings = topology.levelSetting.index <= firstLessons ? gentle : usual,
+                minimumBeach = topology.levelSetting.minimumBeach,
             };
             node.SetLevelState(StateOf(topology), looks);
             node.longships.AddRange(Longships.For(topology.levelSetting.ships));

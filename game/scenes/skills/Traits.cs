@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>
@@ -38,6 +40,7 @@ static class Traits
         15 => new HeroTraitStatsModifier { swordsmanAttackMultiplier = new(1.3f, 1.2f, 1, 1) },
         16 => new HeroTraitExtraUnit { addUnitCount = 2 },
         17 => new HeroTraitAbilityModifier { extraCharges = 1, cooldownMultiplier = 0.85f },
+        Prices.handy => new HeroTraitCheaperUpgrades { affectsType = HeroUpgradeTypeEnum.Item, discount = Prices.handyDiscount },
         _ => new(),
     };
 

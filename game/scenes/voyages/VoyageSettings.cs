@@ -6,11 +6,17 @@ static class VoyageSettings
     /// <summary>The strength of raiders at the end of a voyage, and what those of a wave are worth there, at least and at most.</summary>
     static (int strength, int least, int most) LastRaids(CampaignDifficulty difficulty) => difficulty switch
     {
-        CampaignDifficulty.Easy => (25, 16, 20),
-        CampaignDifficulty.Normal => (40, 14, 18),
-        CampaignDifficulty.Hard => (60, 17, 22),
-        _ => (80, 20, 26),
+        CampaignDifficulty.Easy => (25, 12, 16),
+        CampaignDifficulty.Normal => (40, 12, 16),
+        CampaignDifficulty.Hard => (60, 11, 15),
+        _ => (80, 10, 14),
     };
+
+    /// <summary>
+    /// How often the raiders come nearer until they take the last island: once for each step on the shortest way there, which has more than
+    /// these. Who sails on has about twice the nights that he needs.
+    /// </summary>
+    const int frontierTarget = 24;
 
     public static CampaignDifficultySettings Of(CampaignDifficulty difficulty)
     {
@@ -21,6 +27,7 @@ static class VoyageSettings
             waves = new(4, 5, 6, 8), waveSpacing = new(30, 36, 30, 36),
             bounty = new(5, 7, least, most), enemyTypes = new(1, 2, 3, 5),
             raiderStrength = new(1, 1, strength, strength),
+            frontierTarget = frontierTarget,
         };
     }
 

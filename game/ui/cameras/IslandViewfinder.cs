@@ -57,7 +57,10 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
         viewAnim.Complete();
     }
 
-    /// <summary>Shows the island in its part of the screen. Only the part's width counts: the island has the whole height.</summary>
+    /// <summary>
+    /// Shows the island in its part of the screen. Only the part's width counts, since the island has the whole height, but for tall
+    /// screens.
+    /// </summary>
     void Show(float value)
     {
         progress = value;
@@ -65,7 +68,9 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
         var width = Math.Max(whole.Width, 1);
         var left = Maths.Lerp(startRect.Min.X, (part.Min.X - whole.Min.X) / width, value);
         var right = Maths.Lerp(startRect.Max.X, (part.Max.X - whole.Min.X) / width, value);
-        levelCamera!.SetScreenRect(new(left, 0, right - left, 1));
+        var (low, high) = TallPlace.isNeeded ? (part.Min.Y / whole.Height, part.Max.Y / whole.Height) : (0, 1);
+        var (bottom, top) = (Maths.Lerp(startRect.Min.Y, low, value), Maths.Lerp(startRect.Max.Y, high, value));
+        levelCamera!.SetScreenRect(new(left, bottom, right - left, top - bottom));
     }
 
     protected override void OnUpdate()

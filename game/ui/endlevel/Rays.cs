@@ -12,6 +12,9 @@ public static class Rays
     /// <summary>Seconds until the rays have reached the edge.</summary>
     public const float revealTime = 0.9f;
 
+    /// <summary>Their colours: behind what is rare, and behind all else.</summary>
+    public static readonly Colour golden = Palette.glow.WithAlpha(0.42f), pale = Palette.paper.WithAlpha(0.22f);
+
     static readonly Lazy<Sprite> quarter = new(DrawQuarter);
 
     /// <summary>Rays that fill the screen, whatever its shape.</summary>
@@ -19,7 +22,7 @@ public static class Rays
     {
         new UiFlairGraphic
         {
-            sprite = quarter.Value, mode = UiFlairGraphic.FlairMode.Quadrants, pace = 1.6f, Colour = Palette.glow.WithAlpha(0.42f),
+            sprite = quarter.Value, mode = UiFlairGraphic.FlairMode.Quadrants, pace = 1.6f, Colour = golden,
             CatchesPointer = false,
         },
     };

@@ -47,7 +47,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 
     public int starsAchieved { get; private set; }
 
-    /// <summary>A voyage knows no stars and no rewards but what was found on the island.</summary>
+    /// <summary>A voyage knows no stars, and no rewards but the coins of the island and what was found there.</summary>
     static bool IsVoyage => Profile.campaign is { isVoyage: true };
 
     Island Island => levelNode.island!;
@@ -144,10 +144,22 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 
     public void ShowRewardUI()
     {
-        BuildRewardList(manager.endOfLevel.rewards, showDouble: false);
+        BuildRewardList(IsVoyage ? CoinsOfIsland() : manager.endOfLevel.rewards, showDouble: false);
         adButton.Object.Active = !IsVoyage && ADManager.Instance.IsAvailable(doublingFilm);
         adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
         rewardPanel.Active = true;
+    }
+
+    /// <summary>What the houses of an island bring on a voyage, where no server grants anything.</summary>
+    RewardList CoinsOfIsland()
+    {
+        var (won, coins) = (new RewardList(), manager.coinDispenser.CountReward());
+        if (coins > 0)
+            won.Reward.Add(new Reward
+            {
+                Type = ERewardType.ResourceType, Resource = new() { ConfigId = (int)Proto.ResourceId.Gold }, RewardCount = coins,
+            });
+        return won;
     }
 
     void BuildRewardList(RewardList? rewards, bool showDouble)

@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// After the last island, of a voyage or of all chapters: the colours go, a card says that the sea is quiet, and then the names of those who
-/// made the game rise beside the island, for as long as the player likes.
+/// After the last island, of a voyage or of all chapters: the colours go, a card says that the sea is quiet, and then the names of those
+/// who made the game rise beside the island, for as long as the player likes.
 /// </summary>
 public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGameplayManager.IWipeIsland
 {
@@ -52,7 +52,10 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
         var menu = new WonGameScreen { _wantsBackButton = false, _androidBackButton = false, winState = won };
         menu.congratulationsCard = Card("Congratulations", "RESULT/WON", Lettering.title, new(1300, 240));
         menu.veryHardUnlock = Card("Very hard", "RESULT/VERY_HARD_OPEN", Lettering.islandName, new(900, 170));
-        menu.credits = new("Credits", new RectTransform { AnchorMax = new(0, 1), Pivot = new(0, 0.5f), SizeDelta = new(rollWidth, 0) })
+        menu.credits = new("Credits", new RectTransform
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 0.5f), SizeDelta = new(rollWidth, 0),
+        })
         {
             new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(),
             new SceneObject("Paper", Place.Within(-400, -400, 0, -400)) { new RawImage { Colour = Palette.paper.WithAlpha(0.86f) } },

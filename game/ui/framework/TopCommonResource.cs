@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proto;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
@@ -68,6 +67,15 @@ public sealed class TopCommonResource : Component, IGameSetup
         FollowTop(manager.topMenu);
     }
 
+    protected override void OnStart()
+    {
+        var gift = Marks.News(RectTransform.At(Vector2.One, new(40), new(8, 10)));
+        purses[1].purse.Add(gift);
+        RedPointSystem.Instance.Register(RedPointSlot.TopResoureDiamonds, gift);
+        RedPointSystem.Instance.Watch(RedPointCondition.HasReceiveMonthCard, RedPointSlot.TopResoureDiamonds,
+            static () => PrivilegeManager.HasGemsToday);
+    }
+
     protected override void OnDestroy()
     {
         manager.topChanged -= FollowTop;
@@ -77,6 +85,8 @@ public sealed class TopCommonResource : Component, IGameSetup
     void FollowTop(UIMenu? menu)
     {
         visibility.SetVisible(menu is { TopResource: true }, instant: false);
+        if (menu is { TopResource: true })
+            foreach (var (i, (purse, _)) in purses.Index()) purse.Active = !menu.onlyBread || kinds[i].kind == ResourceId.Physical;
         if (menu is { purseEdge: > 0 and var edge })
             ((RectTransform)Transform).AnchoredPosition = Place.AtRight(edge, top, 1200, height).AnchoredPosition;
     }
@@ -116,7 +126,7 @@ public sealed class TopCommonResource : Component, IGameSetup
     }
 
     static string Short(long amount) =>
-        amount < large ? amount.ToString("N0", CultureInfo.InvariantCulture) : GameUtils.AbbreviateNumber(amount, decimals: 1);
+        amount < large ? Numerals.Count(amount) : GameUtils.AbbreviateNumber(amount, decimals: 1);
 
     /// <param name="hasMore">Whether a press leads to where there is more of it.</param>
     /// <param name="more">Room for what stands behind the amount.</param>

@@ -170,14 +170,14 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
             repeatDelay += (quickestRepeat - repeatDelay) * quickening;
         }
         if (topAcceptsInput && NeedsFocus(topMenu!)) topMenu!.SelectDefaultFocus();
-        isFocusSeen = topMenu?.focus is not null;
+        isFocusSeen |= topMenu?.focus is not null;
         previousStick = stick;
         stick = default;
     }
 
     /// <summary>
     /// Whether the focus has to be put on a control, since there is none or it has gone. A gamepad can't do without. Players with keys get
-    /// to see the focus once they move it, and from then on also in the next menu.
+    /// to see the focus once they move it, and from then on in every menu until they take the mouse.
     /// </summary>
     bool NeedsFocus(UIMenu menu) => menu.focus is not { isNavigable: true }
         && InputHelpers.GetCurrentControllerType() is var kind
@@ -192,6 +192,7 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
 
     void OnControllerTypeChanged(ControllerKind kind)
     {
+        if (kind is ControllerKind.Mouse or ControllerKind.Custom) isFocusSeen = false;
         if (kind == ControllerKind.Joystick)
         {
             waitForRelease = true;    // the push that woke the gamepad moves nothing

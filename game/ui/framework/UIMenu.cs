@@ -36,6 +36,9 @@ public class UIMenu : Component
     /// <summary>Whether the purses are shown at the top of the screen.</summary>
     public bool TopResource;
 
+    /// <summary>Whether only the bread is of use here, and the other purses stay away.</summary>
+    public bool onlyBread;
+
     /// <summary>How far the purses keep from the right edge of the screen; 0 leaves them where they are.</summary>
     public float purseEdge;
 
@@ -179,6 +182,36 @@ public class UIMenu : Component
     /// <summary>Called when no control lies in a direction.</summary>
     /// <returns>Whether the menu itself made use of the direction.</returns>
     protected virtual bool OnNavigationEdge(IUINavigable from, Vector2 direction) => false;
+
+    /// <summary>
+    /// The nearest control that begins where another one ends, however far aside it lies. Nothing else would lead to a lone button in a
+    /// corner.
+    /// </summary>
+    protected IUINavigable? FindBeyond(IUINavigable from, Vector2 direction)
+    {
+        var heading = direction.Normalised();
+        var end = Reach(from, heading);
+        var origin = from.transform.Position.XY();
+        IUINavigable? nearest = null;
+        var shortest = float.MaxValue;
+        foreach (var reference in navigables)
+        {
+            if (reference.Value is not { isNavigable: true } candidate || candidate == from || -Reach(candidate, -heading) < end) continue;
+            var distance = Vector2.Distance(candidate.transform.Position.XY(), origin);
+            if (distance < shortest) (nearest, shortest) = (candidate, distance);
+        }
+        return nearest;
+    }
+
+    /// <summary>How far a control reaches in a direction, from the corner of the screen.</summary>
+    static float Reach(IUINavigable control, Vector2 heading)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((RectTransform)control.transform).GetWorldCorners(corners);
+        var reach = float.MinValue;
+        foreach (var corner in corners) reach = Math.Max(reach, Vector2.Dot(corner.XY(), heading));
+        return reach;
+    }
 
     protected void SetFocus(IUINavigable? control)
     {

@@ -49,6 +49,14 @@ public abstract class UIScreen : UIMenu, IGameSetup
         }
     }
 
+    /// <summary>Keys and gamepad get to every control, also to those that lie far aside.</summary>
+    protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)
+    {
+        if (FindBeyond(from, direction) is not { } control) return false;
+        SetFocus(control);
+        return true;
+    }
+
     public override void CloseMenu()
     {
         if (!isOpen) return;    // closing it again would take menus along that have opened since

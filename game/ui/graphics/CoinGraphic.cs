@@ -8,8 +8,10 @@ public sealed class CoinGraphic : Component, IPoolable
     public Label text = null!;
     public Image iconImage = null!;
 
-    /// <summary>Says that the price is lower now.</summary>
+    /// <summary>Says by how much the price is lower than usual.</summary>
     public SceneObject? discountGraphic;
+
+    readonly Label saved = Lettering.Name(Words.Plain(""), 26, Palette.paper);
 
     /// <summary>Heard when the label moves, so that its owner can move something along.</summary>
     [NotCloned] public FloatTargetAnimator? popAnimator, bounceAnimator;
@@ -33,7 +35,11 @@ public sealed class CoinGraphic : Component, IPoolable
         coin.iconImage = icon.Get<Image>()!;
         var beside = new RectTransform().Fill();
         beside.OffsetMin = new(place.SizeDelta.Y + 8, 0);
-        return new("Price", place) { coin, icon, new SceneObject("Number", beside) { number } };
+        coin.discountGraphic = new("Discount", RectTransform.At(new(1, 0.5f), new(92, 40), new(104, 12)))
+        {
+            Panels.Badge(rim: 3), new SceneObject("Share", Place.Between(12, 12)) { coin.saved },
+        };
+        return new("Price", place) { coin, icon, new SceneObject("Number", beside) { number }, coin.discountGraphic };
     }
 
     protected override void OnCreate() => Initialize();
@@ -74,6 +80,18 @@ public sealed class CoinGraphic : Component, IPoolable
         iconImage.Sprite = Pictures.Named(iconName);
         SetCoinNumber(number);
         text.Colour = affordable ? Palette.ink : dear;
+    }
+
+    /// <param name="share">The part of the usual price that is saved; 0 for none.</param>
+    public void ShowDiscount(float share)
+    {
+        Initialize();
+        if (share > 0)
+        {
+            saved.Value = "−" + Numerals.Percent(share);
+            discountState.Activate();
+        }
+        else discountState.Deactivate();
     }
 
     /// <summary>Height of the wobble now: half a second of it and half a second of rest, the same for all prices.</summary>

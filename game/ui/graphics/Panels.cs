@@ -50,8 +50,8 @@ public static class Panels
     public static RoundedBox Cell() => new() { Radius = 22, Colour = Palette.shadedPaper };
 
     /// <summary>What a panel is called, at its upper left.</summary>
-    public static SceneObject Title(Words words, float width, float size = Lettering.islandName) =>
-        new("Title", Place.At(50, 30, width, 80)) { Lettering.Name(words, size, alignment: TextAlignment.MiddleLeft) };
+    public static SceneObject Title(Words words, float width, float size = Lettering.islandName, float top = 30) =>
+        new("Title", Place.At(50, top, width, 80)) { Lettering.Name(words, size, alignment: TextAlignment.MiddleLeft) };
 
     public static SceneObject Divider(RectTransform place) => new("Divider", place) { new RoundedBox { Colour = Palette.neatLine } };
 

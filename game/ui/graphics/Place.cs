@@ -44,6 +44,12 @@ public static class Place
         AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(left, bottom), OffsetMax = new(-right, -top),
     };
 
+    /// <summary>Has a width of its own, and ends at the same distance from the bottom however high the rectangle around it is.</summary>
+    public static RectTransform Column(float left, float top, float width, float bottom) => new()
+    {
+        AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), OffsetMin = new(left, bottom), OffsetMax = new(left + width, -top),
+    };
+
     /// <summary>Fills the whole screen, also the edges that the rectangle around it leaves free for round corners and notches.</summary>
     public static RectTransform Beyond() => All(-400);
 

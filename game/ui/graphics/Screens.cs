@@ -73,6 +73,16 @@ public static class Screens
         menu.entrance = [.. menu.entrance, visibility];
     }
 
+    /// <summary>Lets a sound lie under a menu for as long as it is open.</summary>
+    public static void Sound(UIScreen menu, string ambience)
+    {
+        menu.opened += () =>
+        {
+            if (!Sounds.IsPlaying(ambience)) AudioEventWrapper.PostEvent(ambience);
+        };
+        menu.closed += () => AudioEventWrapper.PostEvent(ambience, action: AudioAction.Stop);
+    }
+
     static SceneObject Dim() => new("Dim", Place.Beyond()) { new RawImage { Colour = Palette.dim } };
 
     static SceneObject Cover(string name, UIScreen menu, SceneObject ground, ReadOnlySpan<SceneObject> parts) =>

@@ -245,7 +245,8 @@ public sealed class HandBookUI : PlayerScreen
             () => HandBookManager.RequestCompose(hero.number)));
         gear.Show(allGear, static piece => piece.number, (cell, piece) => cell.ShowGear(player, piece,
             selectedKind == HandBookPage.Equip && piece.number == selectedEquipId, () => Select(piece.number, HandBookPage.Equip)));
-        heroCount.words = Words.Plain($"{allHeroes.Count(hero => player.FindHarbingerByConfigId(hero.number) is not null)}/{allHeroes.Count}");
+        var known = allHeroes.Count(hero => player.FindHarbingerByConfigId(hero.number) is not null);
+        heroCount.words = Words.Plain($"{known}/{allHeroes.Count}");
         gearCount.words = Words.Plain($"{allGear.Count(piece => HandBookManager.IsEquipOwned(player, piece))}/{allGear.Count}");
 
         var isHero = selectedKind == HandBookPage.Hero;

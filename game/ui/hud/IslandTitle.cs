@@ -5,6 +5,9 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The name of the island in play, who comes to raid it, and in the end how it went.</summary>
 public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland
 {
+    /// <summary>Height of the row that a tall screen has above the title.</summary>
+    internal const float row = 124;
+
     // Set by the scene
 
     public Label islandNameText = null!, islandSubtitleText = null!;
@@ -71,12 +74,14 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         subtitleContainer.Get<IUIVisibility>()!.SetVisible(isSaid, instant: false);
     }
 
+    /// <summary>The title stands beside the button, or below it on a tall screen.</summary>
     protected override void OnLateUpdate()
     {
         const float withButton = 144;
         var place = (RectTransform)Transform;
-        var left = pauseButton.Active ? withButton : 0;
-        if (place.OffsetMin.X != left) place.OffsetMin = new(left, 0);
+        var left = pauseButton.Active && !TallPlace.isNeeded ? withButton : 0;
+        var top = TallPlace.isNeeded ? row : 0;
+        if (place.OffsetMin.X != left || place.OffsetMax.Y != -top) (place.OffsetMin, place.OffsetMax) = (new(left, 0), new(0, -top));
     }
 
     void OnLevelEnded(Island island, LevelResult result) => ShowSubtitle(result switch

@@ -86,7 +86,8 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
     }
 
     /// <summary>
-    /// Notices stand in the middle between the island's name and the coins. Where a long name leaves no room, they stand below the coins.
+    /// Notices stand in the middle between the island's name and the coins. Where a long name leaves no room, they stand below the coins,
+    /// and on a tall screen below the name.
     /// </summary>
     protected override void OnLateUpdate()
     {
@@ -96,6 +97,11 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
         var (place, screen) = ((RectTransform)Transform, ((RectTransform)Object.Parent!.Transform).Rect);
         var left = Object.Parent.Transform.InverseTransformPoint(title.TransformPoint(new(title.Rect.Max.X, 0, 0))).X + gap;
         var right = screen.Max.X - coins;
+        if (TallPlace.isNeeded)
+        {
+            place.AnchoredPosition = new(0, -belowRow - IslandTitle.row);
+            return;
+        }
         var hasRoom = right - left >= widest;
         var middle = hasRoom ? (left + right) / 2 : screen.Max.X - edge - widest / 2;
         place.AnchoredPosition = new(middle - screen.Centre.X, hasRoom ? -inRow : -belowRow);

@@ -8,7 +8,11 @@ public sealed class LoadoutFightTargetInfo : Component
 {
     public const float height = 112;
 
+    /// <summary>Height on tall screens, where the stars stand one below the other.</summary>
+    public const float tallHeight = mostStars * tallStep + 28;
+
     const int mostStars = 3;
+    const float tallStep = 84;
     const float star = 62, wordsFrom = star + 24, prizeWidth = 120, folded = mostStars * (star + 22) + 56;
 
     /// <summary>One star with its condition, and the prize or the mark that it has been won.</summary>
@@ -27,7 +31,7 @@ public sealed class LoadoutFightTargetInfo : Component
     public static SceneObject Build(RectTransform place)
     {
         var info = new LoadoutFightTargetInfo { place = place, details = new(), unfoldedEdge = place.OffsetMax.X };
-        SceneObject stars = new("Stars", Place.All()), details = new("Details", Place.All(28)) { info.details };
+        SceneObject stars = new("Stars", Place.All()), details = new("Details", Place.Between(28, 28, 14)) { info.details };
         for (var i = 0; i < mostStars; i++)
         {
             var sign = Marks.Icon(Place.At(0, 0, star, star), "star-open");
@@ -41,11 +45,9 @@ public sealed class LoadoutFightTargetInfo : Component
             };
             var condition = Lettering.Plain(default, 38);
             info.targets[i] = new(sign.Get<Image>()!, condition, done, prize, picture.Get<Image>()!, count);
-            details.Add(new SceneObject("Target", new RectTransform
+            details.Add(new SceneObject("Target", Part(new(i / (float)mostStars, 0), new((i + 1) / (float)mostStars, 1)))
             {
-                AnchorMin = new(i / (float)mostStars, 0), AnchorMax = new((i + 1) / (float)mostStars, 1), SizeDelta = Vector2.Zero,
-            })
-            {
+                new TallPlace(Part(new(0, 1 - (i + 1) / (float)mostStars), new(1, 1 - i / (float)mostStars))),
                 new SceneObject("Condition", Place.Between(wordsFrom, prizeWidth + 24)) { condition }, done, prize,
             });
         }
@@ -54,6 +56,8 @@ public sealed class LoadoutFightTargetInfo : Component
             info, Panels.Plaque(), new SceneObject("Touch", Place.All()) { new EmptyGraphic() }, details, stars,
         }.Pressable(info.OnButtonClick);
     }
+
+    static RectTransform Part(Vector2 from, Vector2 to) => new() { AnchorMin = from, AnchorMax = to, SizeDelta = Vector2.Zero };
 
     public void Refresh(LevelInfoItem row, StoryLevelRecord? record)
     {
@@ -65,9 +69,6 @@ public sealed class LoadoutFightTargetInfo : Component
             target.condition.words = StarCondtionInfo.Instance.Find(row.StarConditions[i])!.ConditonDesc;
             var gift = RewardManager.BuildProduceInfos(row.StarReward[i]!.list.Select(ProduceInfo.Instance.Find).OfType<ProduceInfoItem>(),
                 sort: false).OfType<RewardInfoRecord>().FirstOrDefault();
-            var end = wordsFrom + Math.Min(target.condition.PreferredWidth, target.condition.RectTransform.Size.X) + 16;
-            foreach (var mark in (SceneObject[])[target.done, target.prize])
-                ((RectTransform)mark.Transform).AnchoredPosition = new(end, 0);
             target.done.Active = isWon;
             target.prize.Active = !isWon && gift is not null;
             if (gift is null) continue;
@@ -88,23 +89,31 @@ public sealed class LoadoutFightTargetInfo : Component
     {
         fold = value;
         var whole = ((RectTransform)Object.Parent!.Transform).Size.X;
-        var right = Maths.Lerp(unfoldedEdge, place.OffsetMin.X + folded - whole, value);
+        var right = Maths.Lerp(unfoldedEdge, place.OffsetMin.X + (TallPlace.isNeeded ? star + 72 : folded) - whole, value);
         place.OffsetMax = place.OffsetMax with { X = right };
         details.Alpha = 1 - value;
-        PlaceStars();
+        PlaceParts();
     }
 
-    /// <summary>The stars stand before their conditions, or side by side.</summary>
-    void PlaceStars()
+    /// <summary>The stars stand before their conditions, or side by side, and the prizes behind them.</summary>
+    void PlaceParts()
     {
+        const float first = 28 + 8 + star / 2;
         var part = (place.Size.X - 56) / mostStars;
         for (var i = 0; i < mostStars; i++)
-            targets[i].star.RectTransform.AnchoredPosition = new(28 + 8 + i * part + star / 2, -height / 2);
+            targets[i].star.RectTransform.AnchoredPosition =
+                TallPlace.isNeeded ? new(first, -14 - (i + 0.5f) * tallStep) : new(first + i * part, -height / 2);
+        foreach (var target in targets)
+        {
+            var end = wordsFrom + Math.Min(target.condition.PreferredWidth, target.condition.RectTransform.Size.X) + 16;
+            foreach (var sign in (SceneObject[])[target.done, target.prize])
+                ((RectTransform)sign.Transform).AnchoredPosition = new(end, 0);
+        }
     }
 
     protected override void OnUpdate()
     {
         motions.UpdateStates();
-        PlaceStars();    // the window may have another size
+        PlaceParts();    // the window may have another size
     }
 }

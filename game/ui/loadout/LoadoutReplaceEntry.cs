@@ -58,6 +58,8 @@ public sealed class LoadoutReplaceEntry : Component
         if (hero is null) return;
         portrait.likeness = Portraits.Of(hero.id);
         classImage.Sprite = Pictures.Named(hero.harbinger!.classIcon);
-        note.words = hero.CanFight ? Words.Plain(IntStringCache.GetNumber((int)hero.harbinger.GetVitality())) : "BATTLE/BEFORE/RESTS";
+        note.words = !hero.CanFight ? "BATTLE/BEFORE/RESTS"
+            : Profile.campaign is { isVoyage: true } ? Proto.ClassJobInfo.Instance.Find((int)hero.harbinger.classJob)!.NameKey
+            : Words.Plain(IntStringCache.GetNumber((int)hero.harbinger.GetVitality()));
     }
 }

@@ -18,7 +18,9 @@ public sealed class LoadoutReplacePopup : UIScreen
         var list = new SceneObject("List", Place.All());
         var popup = new LoadoutReplacePopup();
         popup.entries = new(list, () => LoadoutReplaceEntry.Build(popup.OnEntryClicked));
-        return Screens.Open("Who could come", Place.Band(), popup, list);
+        var screen = Screens.Open("Who could come", Place.Band(), popup, list);
+        screen.Add(new TallPlace(LoadoutUI.TallPlaces()));
+        return screen;
     }
 
     /// <summary>Shows who could take a place. Asked twice for the same one, it closes.</summary>
@@ -47,6 +49,7 @@ public sealed class LoadoutReplacePopup : UIScreen
             entry.curve.Setup(banner, spot);
         });
         OpenMenu();
+        if (choices.Any(static hero => hero is { CanFight: false })) AudioEventWrapper.PostEvent("UI/InGame/CommandersFatigued");
     }
 
     void OnEntryClicked(LoadoutReplaceEntry entry)
@@ -54,7 +57,8 @@ public sealed class LoadoutReplacePopup : UIScreen
         var banner = target!;
         CloseMenu();
         banner.SetHero(entry.hero);
-        AudioEventWrapper.PostEvent(entry.hero is null ? "UI/InGame/UnitDeselect" : "UI/InGame/UnitSelect");
+        if (entry.hero is { } hero) hero.harbinger!.Answer();
+        else AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
     }
 
     public override void CloseMenu()

@@ -26,7 +26,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     LoadoutFightTargetInfo targets = null!;
     UIClickable deployButtonClickable = null!;
     SceneObject price = null!, besidePopup = null!;
-    Label priceText = null!, bread = null!;
+    Label priceText = null!;
     IslandUIManager manager = null!;
     Routine? opening;
 
@@ -53,8 +53,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     public static SceneObject Build()
     {
-        var menu = new LoadoutUI { TopResource = true };
-        var places = new SceneObject("Places", Place.Band());
+        var menu = new LoadoutUI { TopResource = true, onlyBread = true, purseEdge = edge };
+        var places = new SceneObject("Places", Place.Band()) { new TallPlace(TallPlaces()) };
         for (var i = 0; i < slotCount; i++)
         {
             var place = Place.At(0, firstBanner + i * bannerStep, LoadoutUIListBanner.width, LoadoutUIListBanner.height);
@@ -63,11 +63,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
             menu.banners[i].heroChanged += menu.OnLineupChanged;
             places.Add(banner);
         }
-        var targets = LoadoutFightTargetInfo.Build(new()
-        {
-            AnchorMin = Vector2.Zero, AnchorMax = new(1, 0),
-            OffsetMin = new(edge, edge), OffsetMax = new(-startWidth - edge - 24, edge + LoadoutFightTargetInfo.height),
-        });
+        var targets = LoadoutFightTargetInfo.Build(Place.All());
         menu.targets = targets.Get<LoadoutFightTargetInfo>()!;
         var popup = LoadoutReplacePopup.Build();
         menu.replacePopup = popup.Get<LoadoutReplacePopup>()!;
@@ -76,14 +72,30 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         menu.besidePopup = new("Beside", Place.Beyond()) { new EmptyGraphic(), closing };
         var clearing = new UIActionListener { action = UIAction.Secondary };
         clearing.fired += menu.HandleClearHeroButton;
-        var purse = Controls.Purse("Bread", Place.AtRight(edge, edge, 264, 80), "loaf", out menu.bread, PhysicalAdCanvas.Open);
         var rewards = LoadoutRewardUI.Build();
         menu.rewards = rewards.Get<LoadoutRewardUI>()!;
         var screen = Screens.Open("Line-up", Place.All(), menu, menu.besidePopup,
-            new("Clear", Place.All()) { clearing }, new("Island", menu.cameraTarget),
-            places, targets, menu.Start(), menu.MoreWays(), purse);
+            new("Clear", Place.All()) { clearing },
+            new("Island", menu.cameraTarget)
+            {
+                new TallPlace(new() { AnchorMin = new(0, 0.13f), AnchorMax = new(1, 0.55f), SizeDelta = default }),
+            },
+            places, new("Low row", BesideStart(LoadoutFightTargetInfo.height))
+            {
+                new TallPlace(BesideStart(LoadoutFightTargetInfo.tallHeight)), targets,
+            },
+            menu.Start(), menu.MoreWays());
         return new("Before a battle", Place.All()) { screen, popup, rewards };
     }
+
+    /// <summary>The sheet with the banners on tall screens, where the island stands below them.</summary>
+    internal static RectTransform TallPlaces() => Place.AcrossTop(0, IslandTitle.row, 1080);
+
+    static RectTransform BesideStart(float height) => new()
+    {
+        AnchorMin = Vector2.Zero, AnchorMax = new(1, 0),
+        OffsetMin = new(edge, edge), OffsetMax = new(-startWidth - edge - 24, edge + height),
+    };
 
     /// <summary>The button that leads on, with the bread that a battle takes.</summary>
     SceneObject Start()
@@ -115,6 +127,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     public void OnSetup(Island island)
     {
         this.island.Target = island;
+        TopResource = campaign.isChapter;
         isFilled = isAttackBoosted = false;
     }
 
@@ -127,10 +140,11 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     public override void OpenMenu()
     {
+        ADManager.RequestAds(AdRequestTiming.ENTER_LEVEL);
         base.OpenMenu();
         manager.IslandViewfinder.PushView(cameraTarget);
         widthBefore = battle.levelCamera.GetViewWidth();
-        LookFrom(float.MaxValue);
+        if (!TallPlace.isNeeded) LookFrom(float.MaxValue);
     }
 
     public override void CloseMenu()
@@ -154,9 +168,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         (startWords.OffsetMin, startWords.OffsetMax) = (new(44, 0), new(price.Active ? -priceWidth - 32 : -44, 0));
         priceText.Value = cost.count.ToString(CultureInfo.InvariantCulture);
         priceText.Colour = player.CanPay([cost]) ? Palette.ink : Palette.ember;
-        bread.Object.Parent!.Parent!.Parent!.Active = price.Active;
         shownBread = player.GetPhysical().count;
-        bread.Value = string.Create(CultureInfo.InvariantCulture, $"{shownBread:0}/{player.MostBread}");
         var row = campaign.isChapter ? LevelInfo.Instance.Find(level.levelState.StoryID) : null;
         targets.Object.Active = row is not null;
         if (row is not null) targets.Refresh(row, player.FindLevelProgress(row.number));
@@ -201,7 +213,16 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
             return;
         }
         banner.SetHero(next);
-        AudioEventWrapper.PostEvent("UI/InGame/UnitSelect");
+        if (next is null) AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
+        else next.harbinger!.Answer();
+    }
+
+    /// <summary>Below the last place is the way on.</summary>
+    protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)
+    {
+        if (direction.Y >= 0 || from != banners[^1].button.navigable) return base.OnNavigationEdge(from, direction);
+        SetFocus(deployButtonClickable.navigable);
+        return true;
     }
 
     void HandleClearHeroButton()

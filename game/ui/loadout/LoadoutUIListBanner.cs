@@ -17,7 +17,8 @@ public sealed class LoadoutUIListBanner : Component
     /// <summary>What is seen only of a hero, and what only of an empty place.</summary>
     SceneObject[] filled = [], empty = [];
 
-    SceneObject redPoint = null!;
+    SceneObject morale = null!, redPoint = null!;
+    readonly RectTransform nameplate = Place.At(namesFrom, 8, tokensFrom - namesFrom - 12, 66);
 
     public UIClickable button { get; private set; } = null!;
 
@@ -43,9 +44,9 @@ public sealed class LoadoutUIListBanner : Component
         banner.classImage = mark.Get<Image>()!;
         var corner = Place.At(portraitFrom + portrait - classMark + 8, 90, classMark, classMark);
         var badge = new SceneObject("Class", corner) { Panels.Badge(rim: 4), mark };
-        var (morale, rarity) = (banner.Morale(), RarityFrame.Build());
+        var (morale, rarity) = (banner.morale = banner.Morale(), RarityFrame.Build());
         banner.vitality.headFrame = rarity.Get<RarityFrame>()!;
-        var name = new SceneObject("Name", Place.At(namesFrom, 8, tokensFrom - namesFrom - 12, 66))
+        var name = new SceneObject("Name", banner.nameplate)
         {
             banner.nameText, new TextOutline { Width = 5, Colour = Palette.ink },
         };
@@ -123,6 +124,8 @@ public sealed class LoadoutUIListBanner : Component
             else icon.ShowHero(hero.harbinger!);
         ribbon.cloth = hero is null ? null : Portraits.Of(hero.id).cloth;
         if (hero is null) return;
+        morale.Active = Profile.campaign is not { isVoyage: true };    // there, a night's rest is all that anybody needs
+        nameplate.AnchoredPosition = nameplate.AnchoredPosition with { Y = morale.Active ? -41 : -height / 2 };
         nameText.words = hero.nameTerm;
         classImage.Sprite = Pictures.Named(hero.harbinger!.classIcon);
         vitality.Setup(hero.harbinger);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proto;
 using Varnhold.Skerrywar.Protocol;
 
@@ -7,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>What the villages have gathered for the player while he was elsewhere.</summary>
 public sealed class CampaignMapOnHookContainer : PlayerScreen
 {
-    const float width = 960, height = 496, inset = 52, inner = width - 2 * inset, button = 104, triple = 386;
+    const float width = 960, height = 496, inset = 52, inner = width - 2 * inset, bottom = 44, button = 104, triple = 386;
     const int film = 11, hour = 3600;
 
     readonly Label rate = Lettering.Plain(default, colour: Palette.softInk), prosperity = Lettering.Name(default, Lettering.figure);
@@ -28,9 +27,9 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
         var filling = Marks.Bar(Place.AcrossTop(inset, 250, 26), 0, 8);
         menu.bar = filling.Get<ScaleBar>()!;
         menu.rate.BestFit = false;
-        menu.take = Offer.Inline(Place.AtBottom(inset, 44, inner, button), "HARVEST/TAKE", menu.OnReceiveBtnClick, out menu.offer);
-        menu.threeTimes = Controls.Button("Triple", Place.AtBottomRight(inset, 44, triple, button),
-            "HARVEST/TRIPLE", menu.OnThreeReceiveBtnClick, size: 46);
+        menu.take = Offer.Inline(Place.AtBottom(inset, bottom, inner, button), "HARVEST/TAKE", menu.OnReceiveBtnClick, out menu.offer);
+        menu.threeTimes = Controls.Button("Triple", Place.AtBottomRight(inset, bottom, triple, button),
+            "HARVEST/TRIPLE", menu.OnThreeReceiveBtnClick, size: 46).WithFilm();
         var title = Lettering.Name("HARVEST/TITLE", Lettering.islandName);
         title.BestFit = false;
         return Screens.Dialog("Harvest", menu, new(width, height),
@@ -48,7 +47,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
     }
 
     /// <summary>An amount of coins in an hour. A few houses bring less than one.</summary>
-    internal static string AnHour(double coins) => $"+{coins.ToString("0.#", CultureInfo.InvariantCulture)}/h";
+    internal static string AnHour(double coins) => "+" + Numerals.AnHour(coins);
 
     public override void OpenMenu()
     {
@@ -62,14 +61,14 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
         rate.words = Words.Plain(AnHour(villages.goldRate * (hour / ConfigInfo.Of(15)[0])));
         prosperity.words = Words.Plain($"{player.GetProsperity().count}");
         houses.Show(villages.houses.Zip(villages.houseIncome), static house => house.First.Type, static (row, house) =>
-            row.Setup(house.First.Type, house.First.Count, house.Second / (double)ConfigInfo.Of(21)[0]));
+            row.Fill(house.First.Type, house.First.Count, house.Second));
         var (gathered, longest) = ((int)villages.gatheredSeconds, StoryData.longestSeconds);
         (bar.Amount, bar.Parts) = ((float)gathered / longest, longest / hour);
         clock.words = new Words("UI/Benefits/Collected").With("Timer", ServerClock.FormatHourMinSec(gathered));
         limit.words = new Words("UI/Benefits/Tip3").With("1", $"{longest / hour}");
         var hasFilm = ADManager.HasInstance && ADManager.Instance.IsAvailable(film);
         threeTimes.Active = hasFilm;
-        ((RectTransform)take.Transform).SizeDelta = new(hasFilm ? inner - triple - 24 : inner, button);
+        ((RectTransform)take.Transform).OffsetMax = new(inset + inner - (hasFilm ? triple + 24 : 0), bottom + button);
         offer.ShowGift(Thing.Resource(ResourceId.Gold, villages.gatheredGold));
     }
 

@@ -26,10 +26,13 @@ public sealed class CampaignMapOnHookContainerHouseInfo : Component
         return row;
     }
 
-    public void Setup(int type, int count, double income)
+    /// <param name="income">What all of them bring in an hour, in parts of a coin. The player's prosperity adds to it.</param>
+    public void Fill(int type, int count, long income)
     {
+        var parts = ConfigInfo.Instance.Find(21)?.Params is [> 0 and var number, ..] ? number : double.PositiveInfinity;
         picture.Sprite = Pictures.Named(HouseTypeInfo.Instance.Find(type)!.HouseIcon);
-        this.count.words = Words.Plain($"{count}");
-        this.income.words = Words.Plain(CampaignMapOnHookContainer.AnHour(income));
+        this.count.words = Words.Plain($"x{count}");
+        var prosperity = DataManager.Player!.GetProsperity().count;
+        this.income.words = Words.Plain(CampaignMapOnHookContainer.AnHour((prosperity / 1000 + 1) * (income / parts)));
     }
 }

@@ -36,7 +36,8 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         new("Handbook", "book", true, static () => true, static () => HandBookUI.instance.OpenMenu(),
             RedPointSlot.HeroUIHandBookBtn, (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine)),
         new("Harvest", "sheaf", false, Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
-            RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => Player.storyData is { isFull: true })),
+            RedPointSlot.MainUIHarvestBtn,
+            (RedPointCondition.HarvestIsFull, static () => Player.storyData is { isFull: true, gatheredGold: > 0 })),
         new("Tasks", "tally", true, static () => Can.IsUnlocked(GameFunction.TasksAndTrail), static () => NewsMenu.instance.OpenTasks(),
             RedPointSlot.MainUITaskBtn, (RedPointCondition.TaskHasFinishedAd, TaskUIManager.IsAdTaskReceivable),
             (RedPointCondition.TaskHasFinishedDay, TaskUIManager.IsDayTaskReceivable),
@@ -82,7 +83,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             var button = Controls.Control(way.name, new() { SizeDelta = new(disc) }, new ControlLook(), way.open, way.Picture);
             button.Add(new CanvasGroup());
             if (way.slot == RedPointSlot.MainUIHarvestBtn)
-                button.Add(new SceneObject("Gathered", new RectTransform { SizeDelta = new(96, 42), AnchoredPosition = new(0, -disc / 2 + 6) })
+                button.Add(new SceneObject("Gathered", RectTransform.At(new(0.5f, 0), new(96, 42), new(0, -15)))
                 {
                     Panels.Badge(), new SceneObject("Words", Place.Between(12, 12)) { bar.gathered },
                 });

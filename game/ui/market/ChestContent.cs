@@ -22,8 +22,8 @@ public readonly record struct ChestContent(ShowResData thing, float chance)
     }
 
     /// <summary>What a chest mostly holds, the commonest last. All gear counts as one thing here, and so do all ribbons.</summary>
-    public static List<(string picture, float chance)> Commonest(int chest, int count) =>
-        [.. Of(chest).GroupBy(static content => content.kind)
+    public static List<(string picture, float chance)> Commonest(int chest, int count, bool isLucky) =>
+        [.. Of(chest, isLucky).GroupBy(static content => content.kind)
             .Select(static kind => (picture: kind.First().thing.icon ?? "", chance: kind.Sum(static content => content.chance)))
             .OrderByDescending(static kind => kind.chance).Take(count).Reverse()];
 

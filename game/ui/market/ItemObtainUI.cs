@@ -1,35 +1,56 @@
 using Proto;
+using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Says where the player can find a hero's ribbons, a piece of gear or a thing, and leads there.</summary>
 public sealed class ItemObtainUI : UIScreen
 {
-    const float width = 900, row = 104;
+    const float width = 860, gap = 24, top = 372, inset = Panels.largeInset;
 
-    /// <summary>Where each way leads. A way without a line is not shown.</summary>
-    static readonly Dictionary<ObtainPath, (string mark, Words title, Action go)> ways = new()
+    static SuperUpgradesManager Can => SuperUpgradesManager.Instance;
+
+    /// <summary>Where each way leads, and whether the player may go there now.</summary>
+    static readonly Dictionary<ObtainPath, (string picture, Words title, Func<bool> isOpen, Action go)> ways = new()
     {
-        [ObtainPath.Level] = ("ship", "UI/Handbook/Obtain/1", GoToChart),
-        [ObtainPath.Shop] = ("shop", "UI/Main/Shop", static () => SuperUpgradeMenuShopContainer.instance.OpenMenu()),
-        [ObtainPath.Task] = ("tally", "UI/Handbook/Obtain/2", static () => NewsMenu.instance.OpenTasks()),
-        [ObtainPath.WarToken] = ("ship", "UI/WarToken/WarToken", static () => NewsMenu.instance.OpenMenu()),
-        [ObtainPath.SignIn] = ("loaf", "sign in", static () => SignInUIContainer.instance.OpenMenu()),
+        [ObtainPath.Level] = ("house", "UI/Handbook/Obtain/1", static () => true, GoToChart),
+        [ObtainPath.Shop] = ("chest-gold", "UI/Main/Shop", static () => Can.IsUnlocked(GameFunction.Market),
+            static () => SuperUpgradeMenuShopContainer.instance.OpenMenu()),
+        [ObtainPath.Task] = ("star", "UI/Handbook/Obtain/2", static () => Can.IsUnlocked(GameFunction.TasksAndTrail),
+            static () => NewsMenu.instance.OpenTasks()),
+        [ObtainPath.WarToken] = ("ship-own", "UI/WarToken/WarToken",
+            static () => Can.IsUnlocked(GameFunction.TasksAndTrail) && ServerClock.MsUntil(DataManager.Player!.warTokenEndTime) > 0,
+            static () => NewsMenu.instance.OpenMenu()),
+        [ObtainPath.SignIn] = ("loaf", "sign in",
+            static () => Can.IsUnlocked(GameFunction.LettersAndDays) && DataManager.Player!.signIn.HasDaysLeft(),
+            static () => SignInUIContainer.instance.OpenMenu()),
     };
 
     Image picture = null!;
     Label thingName = null!;
-    Rows<ListRow> rows = null!;
+    Rows<ItemObtainPoolCell> rows = null!;
+    RectTransform card = null!;
 
     public static SceneObject Build()
     {
         var menu = new ItemObtainUI { thingName = Lettering.Name(default, Lettering.islandName) };
-        var icon = Marks.Icon(Place.InMiddle(180, 180, 210), "coin");
+        var icon = Marks.Icon(Top(110, 170), "coin");
         menu.picture = icon.Get<Image>()!;
-        var list = Panels.ScrollList(Place.InMiddle(width - 2 * Panels.largeInset, 3 * row, -150));
-        menu.rows = new(list.Child("Rows")!, ListRow.Maker(row));
-        return Screens.Dialog("Find", menu, new(width, 720),
-            icon, new SceneObject("Name", Place.InMiddle(width - 2 * Panels.largeInset, 90, 70)) { menu.thingName }, list);
+        var list = new SceneObject("Ways", Place.Within(inset, top, inset, inset))
+        {
+            new ColumnLayout { Spacing = gap, StretchesWidth = true },
+        };
+        menu.rows = new(list, ItemObtainPoolCell.Make);
+        var screen = Screens.Dialog("Find", menu, new(width, 720),
+            new SceneObject("Title", Place.AcrossTop(inset, 40, 60))
+            {
+                Lettering.Plain("HEROES/HOW_TO_GET", colour: Palette.softInk, alignment: TextAlignment.MiddleCentre),
+            },
+            icon, new SceneObject("Name", Place.AcrossTop(inset, 272, 70)) { menu.thingName }, list);
+        menu.card = (RectTransform)screen.Child("Card")!.Transform;
+        return screen;
+
+        static RectTransform Top(float down, float size) => RectTransform.At(new(0.5f, 1), new(size), new(0, -down));
     }
 
     /// <param name="id">The row in the table of its kind.</param>
@@ -51,21 +72,26 @@ public sealed class ItemObtainUI : UIScreen
     void Show(ItemInfoItem item)
     {
         (picture.Sprite, thingName.words) = (Pictures.Named(item.Icon), item.Name);
-        rows.Show(item.GetPath.Select(static path => (ObtainPath)path).Where(ways.ContainsKey), static path => (long)path, (row, path) =>
+        rows.Show(item.GetPath, static path => path, (cell, path) =>
         {
-            (row.mark.Sprite, row.words.words) = (Pictures.Named(ways[path].mark), ways[path].title);
-            row.press = () =>
+            var (shown, title, isOpen, go) = ways[(ObtainPath)path];
+            cell.SetPath(shown, title, isOpen(), () =>
             {
                 CloseMenu();
-                ways[path].go();
-            };
+                go();
+            });
         });
+        card.SizeDelta = new(width, top + item.GetPath.Count * (ItemObtainPoolCell.height + gap) - gap + inset);
         OpenMenu();
     }
 
     /// <summary>Leaves all that was opened over the chart, where the islands are chosen.</summary>
     static void GoToChart()
     {
-        while (UIManager.Instance.topMenu is { _wantsBackButton: true } menu) menu.CloseMenu();
+        while (UIManager.Instance.topMenu is { _wantsBackButton: true } menu)
+        {
+            menu.OnBack();
+            if (menu.isOpen) return;    // on an island, whose line-up goes once the fog has closed
+        }
     }
 }

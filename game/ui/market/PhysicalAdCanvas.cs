@@ -8,19 +8,20 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class PhysicalAdCanvas : PlayerScreen
 {
     const int film = 12;
-    const float width = 1280, button = 400;
+    const float width = 1280, narrow = 860, height = 740, button = 400;
 
     Label bought = null!, given = null!;
     ShopBoxInfo gems = null!, films = null!;
     SceneObject filmOffer = null!;
+    RectTransform card = null!;
 
     public static SceneObject Build()
     {
         var menu = new PhysicalAdCanvas { _wantsBackButton = false, TopResource = true };
         menu.filmOffer = Offer(static () => throw new InvalidOperationException("A film is no request"), out menu.given, out menu.films);
-        var screen = Screens.Dialog("Bread", menu, new(width, 820),
+        var screen = Screens.Dialog("Bread", menu, new(width, height),
             Panels.Heading(Lettering.Name("BREAD/TITLE", Lettering.islandName), Lettering.Story("BREAD/TEXT")),
-            new SceneObject("Offers", Place.InMiddle(width, 420, -130))
+            new SceneObject("Offers", Place.InMiddle(width, 420, -125))
             {
                 new RowLayout { Spacing = 80, Alignment = new(0.5f) },
                 Offer(static () => new BuyStrengthCommand(), out menu.bought, out menu.gems), menu.filmOffer,
@@ -28,6 +29,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         menu.gems.leads = true;
         var close = Controls.Disc("Close", Place.AtRight(-28, -28, 104, 104), "cross", menu.CloseMenu);
         screen.Child("Card")!.Add(close);
+        menu.card = (RectTransform)screen.Child("Card")!.Transform;
         return screen;
 
         static SceneObject Offer(Func<GameCommand> buy, out Label amount, out ShopBoxInfo box)
@@ -56,6 +58,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         }
         gems.Object.Parent!.Active = Prices.OfBread(player.staminaPurchaseCount) is not null;
         filmOffer.Active = ADManager.Instance.HasFilms && AdInfo.Instance.Find(film) is not null;
+        card.SizeDelta = new(filmOffer.Active ? width : narrow, height);
         if (!filmOffer.Active) return;
         given.Value = Times(AdInfo.Instance.Find(film)!.RewardParams[0]);
         films.ShowFilm(film, "Receive");

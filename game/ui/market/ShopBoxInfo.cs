@@ -91,6 +91,7 @@ public sealed class ShopBoxInfo : Component
         var left = isFilm ? ADTimerManager.GetRemainingSeconds(film) : 0;
         if (left != wait) words.words = left > 0 ? Words.Plain(ServerClock.Roughly(left * 1000L)) : ready;
         wait = left;
+        words.Object.Active = words.Value.Length > 0;
         button.disabled = isFilm ? wait > 0 || isFilmOn || !ADManager.Instance.IsAvailable(film)
             : state == ShopBoxState.SellOut || (request is not null && CommandManager.Instance.IsUnderWay(request));
     }

@@ -89,6 +89,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         image.Sprite = Pictures.Named(picture);
         again.Get<UIVisibilityScaleFade>()!.SetVisible(false, instant: true);
         rewards.Show(won.Index(), static reward => reward.Index, static (thing, reward) => thing.Show(reward.Item));
+        rays.Colour = won.Exists(ShopDrawCardUIMenuReward.IsSpecial) ? Rays.golden : Rays.pale;
         rays.Play(Rays.revealTime);
 
         UiSounds.Post(unlock);

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -52,6 +51,6 @@ public sealed class ShopPoolProbabilityUIMenu : UIScreen
         {
             (row.mark.Sprite, row.mark.Colour) = (Pictures.Named(content.thing.icon ?? ""), Colour.White);
             row.words.words = Words.Plain(content.thing.label);
-            row.note.Value = string.Create(CultureInfo.InvariantCulture, $"{content.chance * 100:0.##} %");
+            row.note.Value = Numerals.Percent(content.chance, digits: 2);
         });
 }

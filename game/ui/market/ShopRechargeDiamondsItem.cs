@@ -44,7 +44,7 @@ public sealed class ShopRechargeDiamondsItem : Component
             .With("Price", PlatformSettings.GetCurrencyPrefix(recharge) + PlatformSettings.GetPriceText(recharge));
         var isCard = row.ChargeType == (int)RechargeItemType.MonthCard;
         name.words = isCard ? "MARKET/MONTH_CARD"
-            : row.RewardDiamond > 0 ? Words.Plain(row.RewardDiamond.ToString("N0", CultureInfo.InvariantCulture)) : "MARKET/FIRST_PURCHASE";
+            : row.RewardDiamond > 0 ? Words.Plain(Numerals.Count(row.RewardDiamond)) : "MARKET/FIRST_PURCHASE";
         text.words = !isCard ? Words.Plain(string.Join(", ", row.Rewards
                 .SelectMany(static parcel => RewardManager.ToShowResInfos(ProduceInfo.Instance.Find(parcel)!.Product))
                 .Select(static thing => thing.label)))

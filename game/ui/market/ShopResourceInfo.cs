@@ -54,7 +54,7 @@ public sealed class ShopResourceInfo : Component
         var thing = ShowResData.Create(isHarvest
             ? Thing.Resource(ResourceId.Gold, BaseItemPoolItem.CountOf(new RewardInfoRecord(parcel, 0))) : Thing.Read(entry));
         picture.Sprite = Pictures.Named(thing.icon ?? "");
-        amount.Value = thing.count.ToString("N0", CultureInfo.InvariantCulture);
+        amount.Value = Numerals.Count(thing.count);
 
         var isFilm = row.Cost[0] == paidByFilm;
         if (isFilm) box.ShowFilm(film, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? "Receive" : Words.Plain(""));

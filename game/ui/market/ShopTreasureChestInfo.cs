@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proto;
 using Varnhold.Skerrywar.Protocol;
 
@@ -22,6 +21,7 @@ public sealed class ShopTreasureChestInfo : Component
     Label wait = null!, luck = null!;
     SceneObject news = null!;
     int seconds, luckySeconds;
+    bool? areChancesLucky;
 
     public int chest { get; private set; }
 
@@ -47,7 +47,7 @@ public sealed class ShopTreasureChestInfo : Component
             new LayoutElement { PreferredSize = new(width, -1), FlexibleSize = new(1, -1) },
             new SceneObject("Name", At(40, inner, 70)) { Lettering.Name($"MARKET/CHEST/{chest}", 50) },
             Marks.Icon(At(98, 300, 300), picture),
-            new SceneObject("Luck", At(356, inner, 52)) { Panels.Badge(), new SceneObject("Words", Place.Between(20, 20)) { card.luck } },
+            new SceneObject("Luck", At(368, inner, 50)) { Panels.Badge(), new SceneObject("Words", Place.Between(20, 20)) { card.luck } },
             card.BuildChances(() => showChances(card)),
             new SceneObject("Wait", At(644, inner, 44)) { card.wait },
             button,
@@ -94,17 +94,20 @@ public sealed class ShopTreasureChestInfo : Component
         return control;
     }
 
-    protected override void OnStart()
+    protected override void OnStart() => ShopContainerManager.Watch(chest, news);
+
+    void ShowChances(bool isLucky)
     {
-        ShopContainerManager.Watch(chest, news);
-        var kinds = ChestContent.Commonest(chest, shownKinds);
+        if (isLucky == areChancesLucky) return;
+        areChancesLucky = isLucky;
+        var kinds = ChestContent.Commonest(chest, shownKinds, isLucky);
         var sum = 0f;
         for (var i = 0; i < shownKinds; i++)
         {
             var (picture, chance) = i < kinds.Count ? kinds[i] : default;
             sum += chance;
             pictures[i].Sprite = Pictures.Named(picture ?? "");
-            chances[i].Value = string.Create(CultureInfo.InvariantCulture, $"{chance * 100:0.##} %");
+            chances[i].Value = Numerals.Percent(chance);    // the list tells it to a hair
             parts[i].Amount = sum;
             var place = (RectTransform)edges[i].Transform;
             (place.AnchorMin, place.AnchorMax) = (new(sum, 0), new(sum, 1));
@@ -133,6 +136,7 @@ public sealed class ShopTreasureChestInfo : Component
             : seconds > 0 ? new Words("UI/Shop/Time").With("Timer", ServerClock.Roughly(seconds * 1000L)) : Words.Plain("");
         luckySeconds = LuckySeconds;
         luck.Object.Parent!.Active = luckySeconds > 0;
+        ShowChances(luckySeconds > 0);
         luck.words = LuckWords;
     }
 

@@ -66,6 +66,7 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
     {
         bought = goods.ShopInfo.SelectMany(static shop => shop.Goods)
             .ToDictionary(static sold => sold.GoodsId, static sold => sold.BuyCount);
+        ADManager.RequestAds(AdRequestTiming.SHOP);
         base.OpenMenu();
     }
 

@@ -47,6 +47,7 @@ public sealed class TrialStore : UIScreen
         while (DataManager.Player is null) yield return null;
         if (!IsWanted) yield break;
         ADManager.Instance.services.Add(new Films(this));
+        ADManager.RequestAds(AdRequestTiming.INIT);
         PlatformSdk.Pay = Sell;
     }
 

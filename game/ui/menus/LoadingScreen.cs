@@ -11,7 +11,7 @@ public sealed class LoadingScreen : UIScreen
     const float darkest = 0.45f;
 
     /// <summary>Number of the tips "TIP/01", "TIP/02" … in the texts, and the step from one to the next, which leads through all.</summary>
-    const int tips = 24, tipStep = 7;
+    const int tips = 26, tipStep = 7;
 
     static int tipIndex;
 

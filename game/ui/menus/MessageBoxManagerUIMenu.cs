@@ -18,7 +18,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
 
     public static SceneObject Build()
     {
-        var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false, TopResource = true };
+        var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false };
         menu.m_Content = Lettering.Story(default, colour: Palette.ink);
         menu.m_Content.Alignment = TextAlignment.MiddleCentre;
         (menu.m_Content.BestFit, menu.m_Content.SmallestSize) = (true, 28);
@@ -40,6 +40,17 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     {
         base.OnGameAwake();
         LoginHub.ShowMessageBox = ShowLayout;
+    }
+
+    /// <summary>The purses stay as they are below the message: at the title there are none.</summary>
+    public override void OpenMenu()
+    {
+        if (!isOpen)
+        {
+            var below = UIManager.Instance.topMenu;
+            (TopResource, onlyBread) = (below is { TopResource: true }, below is { onlyBread: true });
+        }
+        base.OpenMenu();
     }
 
     protected override void OnDestroy()

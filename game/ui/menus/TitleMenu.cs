@@ -89,14 +89,6 @@ public sealed class TitleMenu : UIScreen
         languages.closed += () => chooser.selected = false;
     }
 
-    /// <summary>From the discs in the corner, a step down leads to the button that they are far away from.</summary>
-    protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)
-    {
-        if (direction.Y >= 0 || from == start.navigable) return false;
-        SetFocus(start.navigable);
-        return true;
-    }
-
     public override void OpenMenu()
     {
         hasStarted = false;

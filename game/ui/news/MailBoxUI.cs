@@ -6,6 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class MailBoxUI : Component
 {
     public const float width = 1236, height = 544;
+    const int usualRows = 4, mostRows = 8;
     const float row = 96, left = 28, list = 480, top = 126;
 
     readonly OneRequest request = new();
@@ -18,7 +19,7 @@ public sealed class MailBoxUI : Component
     public static SceneObject Build(out MailBoxUI box)
     {
         var made = box = new();
-        var letters = Panels.ScrollList(Place.At(left, top, list, height - top - 24));
+        var letters = Panels.ScrollList(Place.Column(left, top, list, 24));
         made.rows = new(letters.Child("Rows")!, ListRow.Maker(row));
         made.none = new("None", Place.At(Panels.largeInset, top + 20, list, 200)) { Lettering.Story("LETTERS/NONE") };
         var delete = Controls.Disc("Bin", Place.At(left + list - 80, 30, 80, 80), "bin", made.DeleteAllMail);
@@ -27,11 +28,15 @@ public sealed class MailBoxUI : Component
         {
             made, Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
             Panels.Title("LETTERS/TITLE", 340), delete, letters, made.none,
-            Panels.Divider(Place.At(left + list + 28, 52, 2.5f, height - 104)),
+            Panels.Divider(Place.Column(left + list + 28, 52, 2.5f, 52)),
             MailDetailUI.Build(
-                Place.At(left + list + 70, 0, width - left - list - 120, height), made.ReceiveMail, made.DeleteMail, out made.detail),
+                Place.Column(left + list + 70, 0, width - left - list - 120, 0), made.ReceiveMail, made.DeleteMail, out made.detail),
         };
     }
+
+    /// <summary>How much higher the list gets where there is room for more letters than usual.</summary>
+    public static float GrowthFor(int letters, float room) =>
+        Math.Clamp(Math.Min(letters, mostRows) - usualRows, 0, Math.Max(0, (int)(room / row))) * row;
 
     /// <summary>Whether the open letter holds something to take.</summary>
     public bool HasGifts => detail.mail is { IsReceive: false };

@@ -36,7 +36,7 @@ public sealed class MailDetailUI : Component
         return new("Letter", place)
         {
             made, new SceneObject("Title", Place.At(0, 36, width, 70)) { made.titleText },
-            new SceneObject("Content", Place.At(0, 118, width, 270)) { made.contentText }, gifts, press,
+            new SceneObject("Content", Place.Within(0, 118, 0, 156)) { made.contentText }, gifts, press,
         };
     }
 

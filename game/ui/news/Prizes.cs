@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -33,7 +32,7 @@ public sealed class Prizes : Component
         public void Show(ShowResData thing)
         {
             picture.Sprite = Pictures.Named(thing.icon ?? "");
-            count.words = Words.Plain(thing.count.ToString("N0", CultureInfo.InvariantCulture));
+            count.words = Words.Plain(Numerals.Count(thing.count));
             var place = (RectTransform)Transform;
             place.SizeDelta = new(place.SizeDelta.Y * 1.14f + count.PreferredWidth, place.SizeDelta.Y);
         }

@@ -6,12 +6,16 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Seven gifts for the first seven days on which the player comes. They wait for him.</summary>
 public sealed class SignInUIContainer : PlayerScreen
 {
+    const int dayOfReview = 2;
     const float inset = 52, top = 108, gap = 16;
 
     static readonly Vector2 cell = new(180, 144);
 
     readonly OneRequest request = new();
     readonly SignInDayCell[] cells = new SignInDayCell[SignInManager.giftDays];
+
+    /// <summary>Heard when the player has seen the gift of his second day: by then he can say how he likes the game.</summary>
+    public static event Action? canBeReviewed;
 
     public static SceneObject Build()
     {
@@ -26,13 +30,20 @@ public sealed class SignInUIContainer : PlayerScreen
             days.Add(SignInDayCell.Build(place, i + 1, menu.ClaimAll, out menu.cells[i]));
         }
         return Screens.Dialog("Gifts", menu, new(960, 464),
-            Panels.Title("GIFTS/TITLE", 800), days);
+            Panels.Title("GIFTS/TITLE", 800, top: 16), days);
     }
 
     public override void OpenMenu()
     {
         base.OpenMenu();
         new SevenDayInfoCommand().Send();
+    }
+
+    public override void CloseMenu()
+    {
+        if (!isOpen) return;
+        base.CloseMenu();
+        if (DataManager.Player is { signIn.loginDay: dayOfReview }) canBeReviewed?.Invoke();
     }
 
     protected override void Show(PlayerData player)

@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class TaskContainerUI : Component
 {
     public const float width = 804;
-    const float top = 134;
+    const float top = 124;
 
     readonly TaskTypeContentInfo[] taskInfo = new TaskTypeContentInfo[3];
     readonly Label timer = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleRight);
@@ -27,11 +27,14 @@ public sealed class TaskContainerUI : Component
                 new SceneObject("Timer", new RectTransform()) { made.timer },
             },
         };
+        var list = new SceneObject("List", Place.Within(40, top, 40, 24));
         for (var i = 0; i < made.taskInfo.Length; i++)
         {
-            var place = Place.At(40, top + i * TaskTypeContentInfo.step, width - 80, 112);
-            panel.Add(TaskTypeContentInfo.Build(place, i + 1, out made.taskInfo[i]));
+            var down = 1 - (i + 0.5f) / made.taskInfo.Length;
+            RectTransform place = new() { AnchorMin = new(0.5f, down), AnchorMax = new(0.5f, down), SizeDelta = new(width - 80, 112) };
+            list.Add(TaskTypeContentInfo.Build(place, i + 1, out made.taskInfo[i]));
         }
+        panel.Add(list);
         return panel;
     }
 

@@ -6,7 +6,6 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>One of the tasks: what is to be done, how far it is, and what it brings.</summary>
 public sealed class TaskTypeContentInfo : Component
 {
-    public const float step = 132;
     const float cell = 100, prize = 48, right = 204, bar = 236;
     const int newTask = 5;    // the film that brings another task
 

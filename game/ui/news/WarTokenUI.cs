@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class WarTokenUI : Component
 {
     public const float width = 2064, height = 280, line = 139;
-    const float left = 430, start = 60, ship = 104;
+    const float left = 430, start = 60, ship = 84;
 
     /// <summary>How much lower the way lies when there is nothing below it.</summary>
     const float lower = 40;
@@ -42,7 +42,7 @@ public sealed class WarTokenUI : Component
             new SceneObject("Sea", made.content)
             {
                 ahead, new SceneObject("Behind", made.behind) { new RoundedBox { Colour = Palette.ink, CatchesPointer = false } },
-                stops, Marks.Icon(made.boat, "ship-own"),
+                Marks.Icon(made.boat, "ship-own"), stops,
             },
         };
         return new("Trail", new RectTransform { SizeDelta = new(width, height) })
@@ -95,7 +95,7 @@ public sealed class WarTokenUI : Component
     /// <summary>Between two stops the ship shows how far the next one is. It never hides one.</summary>
     static float ShipPlace(PlayerData player)
     {
-        const float nearest = 0.28f, way = 0.44f;
+        const float nearest = 0.36f, way = 0.26f;
         var (level, next) = (player.FindWarTokenLevel(player.warTokenLevel), player.FindWarTokenLevel(player.warTokenLevel + 1));
         var from = level?.NeedExp ?? 0;
         var done = next is null ? 0 : Math.Clamp((player.warTokenExp - from) / Math.Max(1f, next.NeedExp - from), 0, 1);

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>All that the season's trail brings on its whole way, and how far the next stop is.</summary>
 public sealed class WarTokenUIMenu : PlayerScreen
 {
-    const float width = 1500, height = 860, lower = 480, cell = 130;
+    const float width = 1500, height = 740, lower = 460, cell = 130;
 
     readonly Label next = Lettering.Story(default), tips = Lettering.Story(default);
     readonly List<BaseItemPoolItem> cells = [];
@@ -15,17 +15,16 @@ public sealed class WarTokenUIMenu : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new WarTokenUIMenu { _wantsBackButton = false, TopResource = true };
-        menu.normal = Strip(250);
-        menu.senior = new("With the pass", Place.AcrossTop(0, 450, 360))
+        var menu = new WarTokenUIMenu { TopResource = true };
+        menu.normal = Strip(230);
+        menu.senior = new("With the pass", Place.AcrossTop(0, 424, 300))
         {
-            new SceneObject("Tips", Place.AcrossTop(Panels.largeInset, 0, 110)) { menu.tips }, Strip(140),
+            new SceneObject("Tips", Place.AcrossTop(Panels.largeInset, 0, 56)) { menu.tips }, Strip(80),
         };
         var screen = Screens.Dialog("All gifts", menu, new(width, height),
             new("Title", Place.AcrossTop(Panels.largeInset, 44, 80)) { Lettering.Name("UI/WarToken/WarToken", Lettering.islandName) },
             new("Next", Place.AcrossTop(Panels.largeInset, 140, 60)) { menu.next }, menu.normal, menu.senior);
         menu.card = (RectTransform)screen.Child("Card")!.Transform;
-        screen.Child("Card")!.Add(Controls.Disc("Close", Place.AtRight(-28, -28, 104, 104), "cross", menu.CloseMenu));
         menu.next.Alignment = menu.tips.Alignment = TextAlignment.MiddleCentre;
         return screen;
 

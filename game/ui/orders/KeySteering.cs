@@ -33,7 +33,8 @@ public sealed class KeySteering : Component, IslandGameplayManager.IAwake
         if (aimed != cursor) Steer(null);
         if (aimed is null) return;
         var push = player.Axes(across, along);
-        if (cursor is null && !push.Equals(Vector2.Zero)) Steer(aimed);
+        // What is aimed at shows at once; where to go, only to those who steer there.
+        if (cursor is null && (orders!.focusedAbility is not null || !push.Equals(Vector2.Zero))) Steer(aimed);
         if (cursor is null) return;
         cursor.SetMoveInput(push);
         if (player[confirm].Pressed) cursor.OnSelectButtonDown();

@@ -19,6 +19,9 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
     /// <summary>How much larger phones draw the interface.</summary>
     public float phoneScale = 1;
 
+    /// <summary>Width of the layout on tall screens. A narrow one is drawn larger.</summary>
+    public float tallWidth = layout.X;
+
     /// <summary>How the interface keeps away from the notch of a phone that is held with its head to the left, and to the right.</summary>
     public NotchBehaviour iosNotchBehaviourLeft, iosNotchBehaviourRight;
 
@@ -38,9 +41,15 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
 
     protected override void OnCreate() => FitSafeZone();
 
-    protected override void OnRectChanged() => FitSafeZone();
+    protected override void OnRectChanged()
+    {
+        if (Object.Get<CanvasScaler>() is { Mode: CanvasScaling.Expand } scaler && !scaler.ReferenceSize.Near(ReferenceSize))
+            scaler.ReferenceSize = ReferenceSize;
+        FitSafeZone();
+    }
 
-    Vector2 ReferenceSize => PlatformInfo.IsPlatform(EPlatform.Phone) ? layout / phoneScale : layout;
+    Vector2 ReferenceSize =>
+        (TallPlace.isNeeded ? layout with { X = tallWidth } : layout) / (PlatformInfo.IsPlatform(EPlatform.Phone) ? phoneScale : 1);
 
     public void Apply()
     {

@@ -36,7 +36,7 @@ static class PicturePage
             static () => (int)Settings.antiAliasingLevel,
             static index => Apply(s => s.antiAliasingLevel = (UserSettings.AntiAliasing)index), page);
         menu.AddIntWidget("SETTINGS/SCREEN_EDGE",
-            static () => (int)MathF.Round((Settings.displaySafeArea - UserSettings.minSafeArea) / (1 - UserSettings.minSafeArea) * edgeSteps),
+            static () => (int)MathF.Round(Maths.InverseLerp(UserSettings.minSafeArea, 1, Settings.displaySafeArea) * edgeSteps),
             static step => Apply(s => s.displaySafeArea = Maths.Lerp(UserSettings.minSafeArea, 1, (float)step / edgeSteps)), page);
         if (PlatformInfo.IsPlatform(EPlatform.PC))
             menu.AddMultiSelectWidget("SETTINGS/DISTANCE", distances, optionsAreTerms: true, static () => (int)Settings.pcScaleMode,

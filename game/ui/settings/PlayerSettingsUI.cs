@@ -6,7 +6,7 @@ public sealed class PlayerSettingsUI : Component
     const float factHeight = 64;
 
     readonly Label id = Fact(), version = Fact(), clock = Fact();
-    SceneObject news = null!;
+    readonly SceneObject news = Marks.News(RectTransform.At(new(1, 1), new(36), new(-12, -6)));
     double nextRefresh;
 
     public static void Fill(SettingsMenu menu, Transform page)
@@ -15,7 +15,6 @@ public sealed class PlayerSettingsUI : Component
         page.Object.Add(Row("SETTINGS/ACCOUNT/ID", account.id));
         page.Object.Add(Row("SETTINGS/ACCOUNT/VERSION", account.version));
         page.Object.Add(Row(default, account.clock));
-        account.news = Marks.News(RectTransform.At(new(1, 1), new(36), new(-12, -6)));
         Add("LETTERS/TITLE", OpenLetters).Object.Add(account.news);
         Add("SETTINGS/ACCOUNT/GIFT_CODE", AskForGiftCode);
         if (Setting(ClientConstants.CONFIG_OF_LETTER_ADDRESS) is { Length: > 0 } address)

@@ -20,7 +20,7 @@ public sealed class SettingsMenu : GeneratedMenu
         menu.panel = new("Panel", Place.At(752, 136, width, height))
         {
             Panels.Sheet(Panels.largeRadius),
-            new SceneObject("Title", Place.At(Panels.largeInset, 48, tabWidth - 16, 100))
+            new SceneObject("Title", Place.At(Panels.largeInset, 48, tabWidth - 36, 100))
             {
                 Lettering.Name("SETTINGS/TITLE", Lettering.islandName, alignment: TextAlignment.MiddleLeft),
             },

@@ -69,7 +69,8 @@ public sealed class InfoPanel : Component
             panel, Panels.Sheet(Panels.largeRadius),
             new SceneObject("Picture", Place.At(inset, 56, cell, cell)) { Panels.Cell(), icon },
             new SceneObject("Name", Place.At(inset + cell + 32, 56, place.SizeDelta.X - 2 * inset - cell - 32, cell)) { panel.heading },
-            rows, panel.wear, new SceneObject("Start", Place.AtBottom(inset, 172, place.SizeDelta.X - 2 * inset, 56)) { panel.startingItemInfo },
+            rows, panel.wear,
+            new SceneObject("Start", Place.AtBottom(inset, 172, place.SizeDelta.X - 2 * inset, 56)) { panel.startingItemInfo },
         };
     }
 

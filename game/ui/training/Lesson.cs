@@ -31,6 +31,9 @@ public sealed record Lesson(Words title, Words story)
     /// <summary>Null if there is nothing to learn or to use.</summary>
     public Thing[]? price { get; init; }
 
+    /// <summary>The share of the price that the hero saves.</summary>
+    public float discount { get; init; }
+
     /// <summary>What has to be done before, if anything.</summary>
     public Words? obstacle { get; init; }
 

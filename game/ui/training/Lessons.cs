@@ -76,7 +76,7 @@ static class Lessons
         ClassLevelInfo.Instance._table.Find(row => row.Class == job && row.Level == level);
 
     /// <summary>A bonus of so many per mille, in per cent.</summary>
-    static string? Bonus<T>(T? row, Func<T, int> bonus) where T : class => row is null ? null : $"+{bonus(row) / 10} %";
+    static string? Bonus<T>(T? row, Func<T, int> bonus) where T : class => row is null ? null : "+" + Numerals.Percent(bonus(row) / 1000.0);
 
     // Skills and gear
 
@@ -105,9 +105,11 @@ static class Lessons
     internal static Lesson Gear(HarbingerData hero, EquipData worn)
     {
         var next = ItemInfo.Instance.Find(worn.Id * 100 + worn.level + 1);
+        var isHandy = Conditions.TraitsOf(hero.Id, hero.classLevel).Contains(Prices.handy);
         return new(worn.name, next?.Describe ?? worn.describe)
         {
-            level = worn.level, price = Prices.OfGear(worn.Id, worn.level), changes = Figures(worn.definition, worn.level),
+            level = worn.level, price = Prices.OfGear(worn.Id, worn.level, isHandy), discount = isHandy ? Prices.handyDiscount : 0,
+            changes = Figures(worn.definition, worn.level),
             learn = () => new UpgradeEquipCommand(hero.Uuid, worn.Id),
         };
     }
@@ -157,7 +159,7 @@ static class Lessons
         var mood = new Words("UI/Enhance/VIT/TIP1").With("1", Text(morale)) + LocalizationHelpers.Translate(hero.GetVitalityEvaluateDesc());
         var effect = new Words(hero.GetVitalityEffectDesc()).With("2", hero.GetVitalityBonusValue());
         var canCheer = morale < HarbingerData.GetMaxVitality() && ADManager.HasInstance && ADManager.Instance.IsAvailable(cheeringFilm);
-        return new("HEROES/MORALE", Words.Plain($"{mood}. {effect}"))
+        return new("HEROES/MORALE", Words.Plain($"{mood}\n{effect}"))
         {
             film = canCheer ? cheeringFilm : 0, price = canCheer ? [] : null, action = "DIALOG/WATCH_FILM",
             changes = [.. hero.traitsDesc.Select((trait, i) => new Lesson.Change(trait.Replace("/TEXT", "/NAME"),

@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// All gear, skills and traits that there are, and what the player knows of them. He can dress a hero from here, and choose what comes along on
-/// a voyage.
+/// All gear, skills and traits that there are, and what the player knows of them. He can dress a hero from here, and choose what comes
+/// along on a voyage.
 /// </summary>
 public sealed class MetaInventoryMenu : PlayerScreen
 {
@@ -39,13 +39,14 @@ public sealed class MetaInventoryMenu : PlayerScreen
     {
         var menu = new MetaInventoryMenu();
         menu.list = new("Things", Place.At(0, 0, listWidth, height)) { Panels.Sheet(Panels.largeRadius), menu.onVoyages };
+        Screens.Sound(menu, "Amb/Codec");
         return Screens.Full("Collection", menu, "COLLECTION/TITLE", menu.list,
             InfoPanel.Build(Place.At(listWidth + 24, 0, cardWidth, height), menu.Wear, out menu.panel));
     }
 
     void Fill(Group group)
     {
-        const int inRow = 8;
+        const int usual = 8, rows = 2;
         var place = group.kind == HeroUpgradeTypeEnum.Consumable ? onVoyages : list;
         var (title, count) = (Lettering.Name(group.title, 50), Lettering.Plain(default, colour: Palette.softInk));
         title.BestFit = count.BestFit = false;
@@ -57,11 +58,12 @@ public sealed class MetaInventoryMenu : PlayerScreen
         counts.Add((group.kind, count));
         var things = HeroUpgrades.All.Where(upgrade => upgrade.typeEnum == group.kind
             && (upgrade.typeEnum != HeroUpgradeTypeEnum.Trait || upgrade.infoSprite is not null)).ToList();
+        var inRow = Math.Max(usual, (things.Count + rows - 1) / rows);
         foreach (var (i, thing) in things.Index())
         {
-            var token = InventoryToken.Make(thing,
-                Place.At(group.left + 8 + i % inRow * step, group.top + 80 + i / inRow * 140, InventoryToken.size, InventoryToken.size),
-                (float)i / things.Count, Choose);
+            var (x, y) = (group.left + 8 + i % inRow * step * usual / inRow, group.top + 80 + i / inRow * 140);
+            var where = Place.At(x, y, InventoryToken.size, InventoryToken.size);
+            var token = InventoryToken.Make(thing, where, (float)i / things.Count, Choose);
             tokens.Add(token);
             place.Add(token.Object);
         }

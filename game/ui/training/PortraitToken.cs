@@ -45,6 +45,18 @@ public sealed class PortraitToken : Component
         return token;
     }
 
+    /// <summary>Lets a hero answer who was chosen. Whoever runs along the row only hears that others step forward.</summary>
+    /// <param name="last">When the one before was chosen.</param>
+    public static void Greet(HarbingerData hero, ref double last, bool isAlive = true)
+    {
+        const double hurry = 0.3;
+        var isHurried = Time.RealNow - last < hurry;
+        last = Time.RealNow;
+        if (isHurried) AudioEventWrapper.PostEvent("UI/Menu/UpgradeSwitchCharacter");
+        else if (isAlive) hero.Answer();
+        else AudioEventWrapper.PostEvent("UI/InGame/UnitSelectDead");
+    }
+
     /// <param name="canLearn">Whether there is something new for him.</param>
     public void Show(HarbingerData hero, bool isChosen, bool canLearn, bool isTired, Action press,
         HeroLifeState state = HeroLifeState.Alive)

@@ -28,6 +28,9 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     long chosenHero;
     HeroUpgradeTypeEnum place = HeroUpgradeTypeEnum.Attack;
 
+    /// <summary>When a hero was chosen.</summary>
+    double greeted;
+
     /// <summary>The class or thing that was chosen in the card, and when.</summary>
     int choice;
 
@@ -40,11 +43,11 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new SuperUpgradeMenu { TopResource = true };
+        var menu = new SuperUpgradeMenu { TopResource = true, purseEdge = 48 };
         var list = PortraitToken.List(out menu.heroes);
         menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 130 + 160 * i, SlotToken.size, SlotToken.size),
             () => menu.Choose(kind)).Get<SlotToken>()!)];
-        var card = UpgradeInfo.Build(Place.At(1370, 170, UpgradeInfo.width, UpgradeInfo.height), menu.Learn, out menu.info);
+        var card = UpgradeInfo.Build(Place.At(1370, 156, UpgradeInfo.width, UpgradeInfo.height), menu.Learn, out menu.info);
         menu.info.choose = menu.Choose;
         var tied = new SceneObject("Slots", Place.All()) { CardTie.Build(out menu.tie) };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
@@ -57,6 +60,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         menu.firstLook.second = () => menu.slots.Select(static slot => slot.button);
         guide.Add(menu.firstLook);
         menu.closed += menu.firstLook.HideAll;
+        Screens.Sound(menu, "Amb/Abilities");
         Screens.OneByOne(menu, Vector2.UnitX, card);
         return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
             new("Sheet", Place.Sheet()) { menu.Hanging(), tied, card },
@@ -71,8 +75,11 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         moraleBar = bar.Get<ScaleBar>()!;
         var mood = Controls.Control("Morale", Place.At((HeroCloth.width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
             () => Choose(HeroUpgradeTypeEnum.Trait),
-            Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
-            new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) });
+            new SceneObject("Parts", new RectTransform { SizeDelta = new(320, 72) })    // stay in place when the ring grows
+            {
+                Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
+                new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) },
+            });
         morale = mood.Get<UIClickable>()!;
         hero.Add(mood);
         return hero;
@@ -82,6 +89,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     public override void OpenMenu()
     {
         AudioEventWrapper.PostEvent("UI/Upgrade/Enter");
+        ADManager.RequestAds(AdRequestTiming.UPGRADE);
         var isNew = !isOpen;
         if (isNew && Pupil() is var (hero, kind)) (chosenHero, place, choice) = (hero.Uuid, kind, 0);
         base.OpenMenu();
@@ -128,7 +136,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     void Choose(HarbingerData hero)
     {
-        if (hero.Uuid != chosenHero) AudioEventWrapper.PostEvent("UI/Menu/UpgradeSwitchCharacter");
+        if (hero.Uuid != chosenHero) PortraitToken.Greet(hero, ref greeted);
         (chosenHero, choice) = (hero.Uuid, 0);
         Refresh();
     }

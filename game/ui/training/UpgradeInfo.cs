@@ -42,7 +42,7 @@ public sealed class UpgradeInfo : Component
             var made = new Counted { picture = face.Get<Image>()!, count = Lettering.Plain(default, Lettering.note) };
             _ = new SceneObject("Raiders", new RectTransform { SizeDelta = new(raider) })
             {
-                made, face, new SceneObject("Count", Place.At(raider, 0, 60, raider)) { made.count },
+                made, face, new SceneObject("Count", Place.At(raider + 8, 0, 60, raider)) { made.count },
             };
             return made;
         }
@@ -63,7 +63,7 @@ public sealed class UpgradeInfo : Component
             new SceneObject("Title", new RectTransform()) { info.raidersTitle }, faces,
         };
         info.closed = Marks.Mark(new() { SizeDelta = new(40) }, "lock", Palette.softInk);
-        var reasons = new SceneObject("Reason", Place.AtBottom(inset, 164, width - 2 * inset, 48))
+        var reasons = new SceneObject("Reason", Place.AtBottom(inset, 174, width - 2 * inset, 48))
         {
             new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) }, info.closed,
             new SceneObject("Words", new RectTransform()) { info.reason },
@@ -111,13 +111,14 @@ public sealed class UpgradeInfo : Component
         {
             cell.picture.Sprite = Pictures.Named(Proto.MonsterInfo.Instance.Find(one.kind)!.Small_Icon);
             cell.count.words = Words.Plain(one.count > 0 ? $"{one.count}" : "");
+            ((RectTransform)cell.Transform).SizeDelta = new(one.count > 0 ? raider + 8 + cell.count.PreferredWidth : raider, raider);
         });
         offer.button.Object.Active = lesson.price is not null;
         offer.words.words = lesson.action;
         film.Active = lesson.film > 0;
         thing = lesson.thing;
         find.Active = Proto.ItemInfo.Instance.Find(thing) is { GetPath.Count: > 0 };
-        offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null);
+        offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null, lesson.discount);
         closed.Active = lesson.obstacle is not null;
         reason.words = lesson.obstacle ?? Missing(owned, lesson) ?? lesson.hint ?? none;
     }
@@ -125,7 +126,7 @@ public sealed class UpgradeInfo : Component
     /// <summary>Says how much the player lacks.</summary>
     static Words? Missing(Func<Thing, double> owned, Lesson lesson)
     {
-        if (lesson.price is null || lesson.price.FirstOrDefault(thing => owned(thing) < thing.count) is not { count: > 0 } thing) return null;
+        if (lesson.price?.FirstOrDefault(thing => owned(thing) < thing.count) is not { count: > 0 } thing) return null;
         return new Words("HEROES/MISSING").With("NAME", (Words)(ShowResData.Create(thing).name ?? ""))
             .With("COUNT", $"{thing.count - (long)owned(thing)}");
     }

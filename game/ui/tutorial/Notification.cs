@@ -4,6 +4,9 @@ namespace Varnhold.Skerrywar.Tutorial;
 public sealed record Notification(string messageTerm,
     TutorialIcons.IconType icon = TutorialIcons.IconType.None, TutorialIcons.IconType secondaryIcon = TutorialIcons.IconType.None)
 {
+    /// <summary>The actions, or one direction of each, whose keys fill the gaps {1}, {2} and so on in the words.</summary>
+    public (string action, Pole pole)[] keys { get; init; } = [];
+
     public static implicit operator Notification(string term) => new(term);
 
     public static implicit operator string(Notification notification) => notification.messageTerm;

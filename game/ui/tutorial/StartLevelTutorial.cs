@@ -69,7 +69,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
 
     public TutorialIcons icons = null!;
     public StartLevelTutorialDef mouseConfig = null!, oneButtonConfig = null!, touchConfig = null!;
-    public StartLevelTutorialDef joystickConfig = null!, altJoystickConfig = null!;
+    public StartLevelTutorialDef keysConfig = null!, joystickConfig = null!, altJoystickConfig = null!;
 
     /// <summary>Whether somebody is there who could learn.</summary>
     public Func<bool> hasPlayer = static () => true;
@@ -234,8 +234,15 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         _ => config.moveSquad,
     };
 
-    Notice ShowNotification(Notification entry) =>
-        notificationManager.Show(entry, Kind.Tutorial, leftIcon: icons.GetIcon(entry.icon), rightIcon: icons.GetIcon(entry.secondaryIcon));
+    Notice ShowNotification(Notification entry)
+    {
+        var shown = notificationManager.Show(entry, Kind.Tutorial,
+            leftIcon: icons.GetIcon(entry.icon), rightIcon: icons.GetIcon(entry.secondaryIcon));
+        foreach (var (i, (action, pole)) in entry.keys.Index())
+            if (KeyAssignmentHelpers.FindKeyboardBinding(InputPlayer.Get(0), action, pole) is { } binding)
+                shown.SetParameter($"{i + 1}", KeyDisplayNames.Get(binding.Control));
+        return shown;
+    }
 
     /// <summary>Leads the player on, as long as he hasn't done what he is shown.</summary>
     void Guide()
@@ -286,7 +293,9 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     /// <summary>The words for the device in hand.</summary>
     StartLevelTutorialDef ChooseConfig()
     {
-        if (PlatformInfo.IsPlatform(EPlatform.Console) || InputHelpers.IsControllerType(ControllerKind.Joystick)) return ChooseJoystickConfig();
+        if (PlatformInfo.IsPlatform(EPlatform.Console) || InputHelpers.IsControllerType(ControllerKind.Joystick))
+            return ChooseJoystickConfig();
+        if (InputHelpers.IsControllerType(ControllerKind.Keyboard)) return keysConfig;
         if (Controllers.Touches.Count > 0) isTouching = true;
         else if (Controllers.Mouse.IsPresent) isTouching = false;
         return isTouching ? touchConfig : Profile.settings.cursorBehaviour switch

@@ -5,6 +5,9 @@ public sealed class CampaignMapGameOverHeader : Component
 {
     const float height = 420;
 
+    /// <summary>Dark enough for small letters over the islands.</summary>
+    const float darkness = 0.84f;
+
     static readonly LerpTowards visibilityAnims = new(5, 0.2f), gameOverAnims = new(5, 2), dimAnims = new(0.75f, 0.15f),
         reasonAnims = new(5, 0.2f);
 
@@ -33,7 +36,7 @@ public sealed class CampaignMapGameOverHeader : Component
         header.root = new("Band", Place.AcrossTop(0, 0, height)) { header.title, header.reason };
         return new("Header", Place.All())
         {
-            header, new SceneObject("Dim", Place.Beyond()) { header.dim, new RawImage { Colour = Palette.dim } },
+            header, new SceneObject("Dim", Place.Beyond()) { header.dim, new RawImage { Colour = Palette.ink.WithAlpha(darkness) } },
             header.root, header.continueButton, header.checkpointButton,
         };
     }

@@ -7,15 +7,23 @@ public sealed class SeedDisplay : Component
 {
     public Label seedValueText = null!;
 
+    /// <summary>Sets the seed off from the lines and numbers of the chart.</summary>
+    readonly TextOutline rim = new() { Width = 7 };
+
     public static SceneObject Build(RectTransform place)
     {
-        var display = new SeedDisplay { seedValueText = Lettering.Plain(default, Lettering.note, Palette.softInk) };
-        return new("Seed", place) { display, display.seedValueText };
+        var display = new SeedDisplay { seedValueText = Lettering.Plain(default, Lettering.note) };
+        return new("Seed", place) { display, display.seedValueText, display.rim };
     }
 
-    protected override void OnEnable()
+    protected override void OnEnable() => Refresh();
+
+    /// <summary>Shows the seed of the voyage under way, in colours that suit the chart behind it.</summary>
+    public void Refresh()
     {
-        if (Profile.campaign is { } campaign) seedValueText.words = Words.Plain(Format(campaign.seed));
+        if (Profile.campaign is not { } campaign) return;
+        seedValueText.words = Words.Plain(Format(campaign.seed));
+        (seedValueText.Colour, rim.Colour) = campaign.lostGame ? (Palette.oldPaper, Palette.ink) : (Palette.softInk, Palette.sea);
     }
 
     public static string Format(int seed) => string.Format(CultureInfo.InvariantCulture, "[0x{0:X8}]", seed);

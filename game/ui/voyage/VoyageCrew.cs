@@ -4,8 +4,8 @@ namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
 /// The heroes of a voyage beside its chart: who is rested, who is tired, who fell, and who can learn something. A press leads to their
-/// training. Below them stand the coins, and what was found: a warm cup wakes somebody who fell, a full basket lets somebody fight once more
-/// before he has to rest.
+/// training. Below them stand the coins, and what was found: a warm cup wakes somebody who fell, a full basket lets somebody fight once
+/// more before he has to rest.
 /// </summary>
 public sealed class VoyageCrew : Component
 {

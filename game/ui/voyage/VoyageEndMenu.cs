@@ -5,11 +5,12 @@ public sealed class VoyageEndMenu : UIScreen
 {
     const float lineInterval = 0.25f, firstPause = 0.8f;
 
-    /// <summary>How far beside the middle the numbers stand after a victory, so that the last island is seen.</summary>
+    /// <summary>How far east of the middle the numbers stand after a victory, so that the last island and the way there are seen.</summary>
     const float besideIsland = 640;
 
     CampaignMapGameOverHeader header = null!;
     GameOverStatsUI stats = null!;
+    SeedDisplay seed = null!;
 
     /// <summary>Leads the player away from a voyage that has ended, or back to its last harbour.</summary>
     public Action leave = null!, goBack = null!;
@@ -20,7 +21,9 @@ public sealed class VoyageEndMenu : UIScreen
         var head = CampaignMapGameOverHeader.Build(menu.Leave, menu.GoBack);
         var lines = GameOverStatsUI.Build(Place.InMiddle(760, 11 * GameOverStatWidget.height, up: -70));
         (menu.header, menu.stats) = (head.Get<CampaignMapGameOverHeader>()!, lines.Get<GameOverStatsUI>()!);
-        return Screens.Open("Voyage's end", Place.All(), menu, head, lines, SeedDisplay.Build(Place.AtRight(48, 40, 300, 60)));
+        var seed = SeedDisplay.Build(Place.AtRight(48, 40, 300, 60));
+        menu.seed = seed.Get<SeedDisplay>()!;
+        return Screens.Open("Voyage's end", Place.All(), menu, head, lines, seed);
     }
 
     public override void OnGameAwake()
@@ -39,7 +42,9 @@ public sealed class VoyageEndMenu : UIScreen
     {
         stats.ReturnAll();
         var place = (RectTransform)stats.Transform;
-        place.AnchoredPosition = place.AnchoredPosition with { X = save.wonGame ? besideIsland : 0 };
+        var east = LocalizationHelpers.IsRightToLeft ? -besideIsland : besideIsland;    // charts aren't mirrored
+        place.AnchoredPosition = place.AnchoredPosition with { X = save.wonGame ? east : 0 };
+        seed.Refresh();
         header.SetRootActive(false);    // forgets how another voyage has ended
         header.SetRootActive(true);
         header.SetReason(save.gameOverReason);

@@ -40,7 +40,12 @@ static class VoyageLessons
         };
         return (lesson with
         {
-            choices = choices, obstacle = null, thing = 0, film = 0, price = learnt.hasNextLevel ? PriceOf(hero, learnt.definition, next) : null,
+            choices = choices,
+            obstacle = null,
+            thing = 0,
+            film = 0,
+            price = learnt.hasNextLevel ? PriceOf(hero, learnt.definition, next) : null,
+            discount = learnt.definition.typeEnum == hero.discountType ? hero.discount : 0,
             hint = hero.IsFatigued ? "VOYAGE/RESTS" : default(Words?),
         }, new(learnt.definition, next));
     }

@@ -37,7 +37,7 @@ public sealed class VoyageStartMenu : UIScreen
             {
                 new RowLayout { Spacing = 48, Alignment = new(0.5f) }, menu.thing.sheet, menu.trait.sheet,
             },
-            Controls.Button("Sail", new() { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(0, 80), SizeDelta = new(520, 128) },
+            Controls.Button("Sail", RectTransform.At(new(0.5f, 0), new(520, 128), new(0, 16)),
                 "TITLE/START", menu.SetSail, leads: true, size: Lettering.mainButton));
     }
 
@@ -76,7 +76,8 @@ public sealed class VoyageStartMenu : UIScreen
 
         static SceneObject Arrow(string name, float x, Action press, float turn)
         {
-            var disc = Controls.Disc(name, new() { SizeDelta = new(arrow), AnchoredPosition = new(x, middle) }, "arrow", press).WithoutFocus();
+            var place = new RectTransform { SizeDelta = new(arrow), AnchoredPosition = new(x, middle) };
+            var disc = Controls.Disc(name, place, "arrow", press).WithoutFocus();
             disc.Child("Face/Content")!.Transform.LocalEuler = new(0, 0, turn);
             return disc;
         }

@@ -15,6 +15,9 @@ public sealed class VoyageTrainingMenu : UIScreen
     HeroDefinition hero = null!;
     HeroUpgradeTypeEnum place;
 
+    /// <summary>When a hero was chosen.</summary>
+    double greeted;
+
     /// <summary>The thing that was chosen in the card.</summary>
     int choice;
 
@@ -32,6 +35,7 @@ public sealed class VoyageTrainingMenu : UIScreen
         var tied = new SceneObject("Slots", Place.All()) { CardTie.Build(out menu.tie) };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
         Screens.OneByOne(menu, Vector2.UnitX, card);
+        Screens.Sound(menu, "Amb/Abilities");
         return Screens.Open("Voyage's training", Place.All(), menu, Panels.Sea(Place.Beyond()), PortraitToken.List(out menu.heroes),
             new("Sheet", Place.Sheet()) { HeroCloth.Build(380, out menu.cloth), tied, card },
             Supply.Build("Coins", "coin", Place.AtRight(48, 40, Supply.width, Supply.height), out menu.coins));
@@ -71,7 +75,7 @@ public sealed class VoyageTrainingMenu : UIScreen
 
     void Choose(HeroDefinition other)
     {
-        if (other != hero) AudioEventWrapper.PostEvent("UI/Menu/UpgradeSwitchCharacter");
+        if (other != hero) PortraitToken.Greet(other.harbinger!, ref greeted, other.IsAlive);
         (hero, choice) = (other, 0);
         if (!other.IsAlive) place = HeroUpgradeTypeEnum.Item;    // there is only a warm cup for him
         Refresh();

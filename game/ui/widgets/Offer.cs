@@ -10,6 +10,9 @@ public sealed class Offer : Component
 
     readonly CoinGraphic[] prices = new CoinGraphic[mostKinds];
 
+    /// <summary>Holds words and price, if they stand on the button.</summary>
+    RowLayout? line;
+
     public UIClickable button { get; private set; } = null!;
 
     /// <summary>Words on the button.</summary>
@@ -34,7 +37,7 @@ public sealed class Offer : Component
         var control = Controls.Button("Buy", place, default, buy, leads: true);
         var content = new SceneObject("Offer", Place.All())
         {
-            new RowLayout { Spacing = 28, Alignment = new(0.5f) }, new SceneObject("Words", new RectTransform()) { offer.words },
+            (offer.line = new() { Spacing = 28, Alignment = new(0.5f) }), new SceneObject("Words", new RectTransform()) { offer.words },
         };
         offer.AddPrices(content);
         control.Child("Face/Content")!.Add(content);
@@ -58,9 +61,11 @@ public sealed class Offer : Component
     public void Show(PlayerData player, IReadOnlyCollection<Thing>? price, bool isOpen = true) => Show(player.Amount, price, isOpen);
 
     /// <param name="owned">How much there is of what the player pays with.</param>
-    public void Show(Func<Thing, double> owned, IReadOnlyCollection<Thing>? price, bool isOpen = true)
+    /// <param name="discount">The share of the usual price that is saved.</param>
+    public void Show(Func<Thing, double> owned, IReadOnlyCollection<Thing>? price, bool isOpen = true, float discount = 0)
     {
         button.disabled = !isOpen || price?.All(IsThere) != true;
+        foreach (var kind in prices) kind.ShowDiscount(discount);
         Show(price?.Where(static thing => thing.count > 0).ToList() ?? [], IsThere);
 
         bool IsThere(Thing thing) => owned(thing) >= thing.count;
@@ -75,6 +80,7 @@ public sealed class Offer : Component
 
     void Show(List<Thing> things, Func<Thing, bool> isThere)
     {
+        const float side = 30;
         for (var i = 0; i < mostKinds; i++)
         {
             prices[i].Object.Active = i < things.Count;
@@ -82,5 +88,7 @@ public sealed class Offer : Component
             prices[i].Setup(ShowResData.Create(things[i]).icon ?? "", (int)things[i].count, isThere(things[i]));
             ((RectTransform)prices[i].Transform).SizeDelta = new(priceHeight + 8 + prices[i].text.PreferredWidth, priceHeight);
         }
+        var room = ((RectTransform)button.Transform).Size.X - 2 * side;
+        line?.Transform.LocalScale = new(Math.Min(1, room / line.Wish(0).Preferred));
     }
 }

@@ -18,7 +18,7 @@ public sealed class PopupWidget_Popup : UIScreen
     /// <param name="aside">How far to the right of the widget the list stands.</param>
     public static SceneObject Build(string name, RectTransform place, float aside = 0)
     {
-        const float head = 100, inset = 24;
+        const float head = 100, inset = 24, ring = 18;
         var width = place.SizeDelta.X;
         var popup = new PopupWidget_Popup
         {
@@ -26,9 +26,8 @@ public sealed class PopupWidget_Popup : UIScreen
             box = new() { SizeDelta = new(width, 2 * head), Pivot = new(0.5f - aside / width, 1) },
             title = Lettering.Name(default, Lettering.question, alignment: TextAlignment.MiddleLeft),
         };
-        var rows = Place.All(inset);
-        rows.OffsetMax = new(-inset, -head);
-        var list = Panels.ScrollList(rows, PopupWidgetOption.Build());
+        var list = Panels.ScrollList(Place.Within(inset - ring, head - ring, inset - ring, inset - ring), PopupWidgetOption.Build());
+        list.Child("Rows")!.Get<ColumnLayout>()!.Padding = Border.All(ring);    // the ring of the focus goes around the rows
         popup.scrollRect = list.Get<ScrollView>();
 
         // A press beside the list closes it.

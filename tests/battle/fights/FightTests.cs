@@ -55,6 +55,55 @@ public sealed class FightTests : BattlefieldTest
         Assert.True(archer.health < left);
     }
 
+    /// <summary>Otherwise he would shoot one after the other, from behind his people.</summary>
+    [Theory]
+    [InlineData(nameof(SoldierKind.swordsman), VikingType.TankArcher)]
+    [InlineData(nameof(SoldierKind.shieldbearer), VikingType.TankArcher)]
+    [InlineData(nameof(SoldierKind.shieldbearer), VikingType.Archer)]
+    [InlineData(nameof(SoldierKind.militia), VikingType.Archer)]
+    public void Whoever_stands_a_step_away_from_a_bowman_deals_with_him_first(string kind, VikingType bow)
+    {
+        scene.Add(new SceneObject("Pools") { new PoolManager() });    // for his arrows
+        Chance.Main.Seed(4);
+        foreach (var soldier in Squad(Enum.Parse<SoldierKind>(kind), SpotAt(0, 0), 9).agents) soldier.canDie = static () => false;
+        Frames(30);
+        var bowman = Raider(bow, 1.2f, 0);
+        for (var i = -1; i <= 1; i++) Raider(VikingType.Sword, 0.9f, 0.3f * i).canDie = static () => false;
+        bowman.canDie = static () => false;
+        var unhurt = bowman.health;
+        for (var i = 0; i < 240 && bowman.health >= unhurt; i++) Frames();
+        Assert.True(bowman.health < unhurt);
+    }
+
+    sealed class Stay : AgentComponent, IAgentOrder
+    {
+        public bool WantsControl => true;
+
+        public void ApplyOrder() { }
+
+        public void ApplyWalk() { }
+
+        public void SampleOrder(NavPos place, out Vector3 direction, out float distance) => (direction, distance) = (Vector3.Zero, 0);
+    }
+
+    /// <summary>Otherwise a battle would never end if the last raider and the squads wait for each other.</summary>
+    [Fact]
+    public void A_raider_whom_nobody_attacks_does_it_himself()
+    {
+        Squad(SoldierKind.militia, SpotAt(0, 0), 9);
+        Frames(30);
+        var template = Raiders.Recruit();
+        template.Get<Arsonist>()!.Destroy();
+        template.Get<KillAllEnemies>()!.Destroy();
+        template.Object.Add(new Stay());
+        var raider = Squads.Raiders().CreateSquad(At(1.6f, 0), vikings).CreateAgent(template, At(1.6f, 0));
+        raider.SpawnAgent();
+        raider.canDie = static () => false;
+        var unhurt = raider.health;
+        for (var i = 0; i < 15 * 60 && raider.health >= unhurt; i++) Frames();
+        Assert.True(raider.health < unhurt);
+    }
+
     [Fact]
     public void Two_who_strike_at_the_same_moment_clash_and_nobody_is_hurt()
     {
@@ -168,19 +217,6 @@ public sealed class FightTests : BattlefieldTest
         Assert.Equal(5, squad.agents.Count);
         Frames(60);
         Assert.True(victim.IsDestroyed && squad.agents.Count == 4);
-    }
-
-    [Fact]
-    public void A_squad_knows_its_swordsmen_and_a_shield_whose_it_is()
-    {
-        var squad = Squad(SoldierKind.shieldbearer, SpotAt(0, 0), 3);
-        var known = squad.GetCoordinator<SwordSquadCoordinator>().TrackedSwordsmen;
-        Assert.Equal(squad.agents.Select(static soldier => soldier.Get<Swordsman>()!), known);
-        var fallen = squad.agents[1];
-        Assert.Same(known[1], fallen.Get<Shield>()!.SwordsmanOf);
-        fallen.Despawn();
-        Frames();
-        Assert.Equal(2, known.Count);
     }
 
     [Fact]

@@ -256,7 +256,9 @@ public sealed class LandingTests : BattlefieldTest
             leapt.UnionWith(vikings.agents.Where(static raider => raider.Get<JumpComponent>() is { jumpState.isActive: true }));
             return ship.landed && !ship.HasPassengers;
         });
-        Assert.Equal(crew, leapt.Count);
+        var runners = vikings.agents.Where(static raider => raider.Get<Arsonist>()!.isTorchbearer).ToList();
+        Assert.Single(runners);
+        Assert.Equal(vikings.agents.Except(runners).ToHashSet(), leapt);    // who carries a torch has other things in mind
     }
 
     [Fact]

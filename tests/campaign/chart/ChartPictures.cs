@@ -32,7 +32,7 @@ public sealed class ChartPictures
         play.Save($"charts/{chapter}-{won}-{width}-{language}");
     }
 
-    static void Turn(Play play, int chapter, int won)
+    internal static void Turn(Play play, int chapter, int won)
     {
         Hold(chapter, won);
         SceneChanger.ChangeChapter(chapter);
@@ -52,6 +52,12 @@ public sealed class ChartPictures
             StoryId = level.levelSetting.index, IsWin = held.Contains(level), Star = { Stars(level, held.Contains(level)) },
         }));
 
+        foreach (var level in held.Where(static level => level.index % 3 == 0))
+        {
+            var house = IslandPlans.Find(level.levelSetting.index)!.houses[0].place;
+            Settings.Set($"Ruins {level.levelSetting.index}", FormattableString.Invariant($"{house.X:0.#},{house.Z:0.#}"));
+        }
+
         static int[] Stars(LevelTopology level, bool isHeld) => !isHeld ? [0, 0, 0] : level.index % 3 == 0 ? [1, 1, 0] : [1, 1, 1];
     }
 
@@ -66,7 +72,6 @@ public sealed class ChartPictures
         Hold(3, 4);
         var campaign = Chapters.Open(new CampaignSave { vikingFrontierPosition = position }, 3);
         campaign.GetBelow<Chart>(inactive: true)!.Object.Destroy();
-        campaign.Object.Add(new CampaignLoops());
         campaign.Object.Add(Varnhold.Skerrywar.UI.Chart.Build(hasFront: true));
         for (var steps = CampaignManager.Instance.BuildCampaign(campaign); steps.MoveNext();) { }
         Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();

@@ -16,10 +16,8 @@ public sealed class FrontierTests : WorldTest
     public void Lines_run_from_the_upper_edge_to_the_lower_one_and_one_after_the_other(int chapter)
     {
         var campaign = Chapters.Open(new CampaignSave(), chapter);
-        var (loops, mesh) = (new CampaignLoops(), new CampaignTriangles());
         scene.Add(campaign.Object);
-        campaign.Object.Add(loops);
-        campaign.Object.Add(mesh);
+        var (loops, mesh) = (campaign.GetBelow<CampaignLoops>()!, campaign.GetBelow<CampaignTriangles>()!);
         foreach (var part in (ICampaignGenerator[])[campaign.Get<GraphGenerator>()!, loops, mesh])
             for (var steps = part.OnCampaignGeneration(campaign); steps.MoveNext();) { }
 

@@ -132,10 +132,5 @@ public sealed class HeroGeneratorTests : PlayerTest
             new SpriteRandomizer { sprites = [.. pictures] } })).ToList();
         Assert.Equal(3, stones.Select(static stone => stone.Get<SpriteRenderer>()!.Sprite).Distinct().Count());
         Assert.All(stones, static stone => Assert.InRange(stone.Transform.LocalScale.X, 0.9f, 1.1f));
-
-        var bank = new SpriteBank { variants = [.. pictures] };
-        Assert.Same(pictures[1], bank.GetVariant(Named("rock-01")));
-        var beyond = Named("rock-7");
-        Assert.Same(beyond, bank.GetVariant(beyond));
     }
 }

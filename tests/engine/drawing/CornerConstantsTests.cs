@@ -37,7 +37,8 @@ public sealed class CornerConstantsTests : DrawingTest
     public void There_is_room_for_the_constants_of_all_shaders_that_say_so()
     {
         var sources = Directory.GetFiles(Content.FullPath("shaders"), "*.glsl")
-            .Select(static file => ShaderSource.Of(Shader.Named(Path.GetFileNameWithoutExtension(file)))).Where(static s => s.HasFewCorners);
+            .Select(static file => ShaderSource.Of(Shader.Named(Path.GetFileNameWithoutExtension(file))))
+            .Where(static source => source.HasFewCorners);
         Assert.NotEmpty(sources);
         foreach (var source in sources)
         {

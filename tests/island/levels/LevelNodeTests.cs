@@ -82,20 +82,6 @@ public sealed class LevelNodeTests : WorldTest
     }
 
     [Fact]
-    public void A_house_has_its_mark_where_it_stands()
-    {
-        var mark = new LevelNodeHouse();
-        var place = new RectTransform();
-        scene.Add(new SceneObject("Mark", place) { mark, new Image(), new DistanceFieldSettings(), new Shadow() });
-        mark.Object.Active = false;
-        mark.Place(campaign.levels[0], new() { rect = new(2, 1, 1, 2) });
-        mark.SetLook(Colour.White, hasShadow: false, fill: 0.5f);
-        Assert.True(mark.Object.Active && !mark.Get<Shadow>()!.Enabled);
-        Assert.Equal((new Vector2(21, 36), new Vector3(25, 20, 0)), (place.SizeDelta, place.LocalPosition));
-        Assert.Same(campaign.levels[0], mark.GetParent());
-    }
-
-    [Fact]
     public void A_raider_gets_his_face_when_the_player_has_met_one_like_him()
     {
         Proto.TablesConfig.LoadAll(Content.Folder);

@@ -76,7 +76,7 @@ sealed class FileServer : IDisposable
             asked.Enqueue(path);
             if (spoil(path, Answer(path)) is not { } body)
             {
-                await Task.Delay(Timeout.Infinite);
+                await Task.Delay(System.Threading.Timeout.Infinite);
                 return;
             }
             var head = $"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";

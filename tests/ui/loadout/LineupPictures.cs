@@ -1,4 +1,6 @@
 using Proto;
+using Qel.UISystem;
+using Varnhold;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
@@ -9,7 +11,7 @@ namespace Tests.UI;
 [Trait("Category", "Pictures")]
 public sealed class LineupPictures
 {
-    [Theory, InlineData("16-9", "1280x720"), InlineData("4-3", "960x720"), InlineData("21-9", "1260x540")]
+    [Theory, InlineData("16-9", "1280x720"), InlineData("4-3", "960x720"), InlineData("21-9", "1260x540"), InlineData("tall", "480x800")]
     public void The_line_up(string name, string size)
     {
         Settings.Open(null);
@@ -43,15 +45,21 @@ public sealed class LineupPictures
         play.Save($"lineup/{name}-folded");
     }
 
-    [Fact]
-    public void The_line_up_of_a_voyage()
+    [Theory, InlineData("English"), InlineData("German"), InlineData("Arabic")]
+    public void The_line_up_of_a_voyage(string language)
     {
-        using var play = new Play("--size", "1280x720", "voyage", "1", "77") { isHidden = true };
-        play.OpenChart();
+        using var play = Game.VoyagePictures.Begin("1280x720", "77", language);
+        var crew = Profile.campaign!.heroes;
+        (crew[3].recruited, crew[1].sortiesUsed) = (true, 1);
         CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
+        play.WaitFor(static () => VoyageStartMenu.instance.isTop);
+        VoyageStartMenu.instance.AllBelow<UIClickable>().First(static control => control.Object.Name == "Sail").OnClick();
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
         play.Seconds(5);
-        play.Save("lineup/voyage");
+        play.Save($"lineup/voyage-{language}");
+        LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[1].button.OnClick();
+        play.Seconds(1);
+        play.Save($"lineup/voyage-{language}-choices");
     }
 
     /// <summary>Has every film, so that the buttons for films are seen.</summary>

@@ -51,10 +51,14 @@ public sealed class TrialStoreTests : IDisposable
         card.Object.Child("Buy")!.Get<UIClickable>()!.OnClick();
         play.WaitFor(static () => PrivilegeManager.HasGemsToday);
         play.Frames(2);
+        var news = TopCommonResource.instance!.Object.Child("gem/News")!;
+        Assert.True(news.Active);
         gems = Gems;
         card.Object.Child("Today")!.Get<UIClickable>()!.OnClick();
         play.WaitFor(static () => !PrivilegeManager.HasGemsToday);
         Assert.Equal(gems + 30, Gems);
+        play.Frames(2);
+        Assert.False(news.Active);
         play.Seconds(0.5);
         play.Save("market/month-card");
         PhysicalAdCanvas.Open();

@@ -2,6 +2,7 @@ using System.Reflection;
 using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
+using Varnhold.Skerrywar.UI.GridScrolling;
 
 namespace Tests.UI;
 
@@ -52,6 +53,49 @@ public sealed class ReachTests : IDisposable
         AssertReach(FindBoxContainer.instance, 2);
         play.Press(Key.Escape);
         Assert.Equal((title, "Language"), (Top, Focus));
+    }
+
+    [Fact]
+    public void Screens_between_battles()
+    {
+        play = new("--size", "960x540") { isHidden = true };
+        Conquest.Win(3, play.WaitFor);
+        play.WaitFor(static () => DataManager.Player is { signIn.loginDay: 1, mail.Mails.Count: 1 } && TitleMenu.instance.isOpen);
+        foreach (var hasPad in (bool[])[false, true])
+        {
+            if (hasPad) InputQueue.Connect(pad);
+            play.Frames();
+            Visit(NewsMenu.instance, 5);    // a letter and its gift, a finished task, the trail's first stop and all its gifts
+            Visit(WarTokenUIMenu.instance, 7);
+            Visit(SignInUIContainer.instance, 7);
+            Visit(CampaignMapOnHookContainer.instance, 1);
+            Visit(PhysicalAdCanvas.instance, 2);
+            ItemObtainUI.ShowObtainUI(2, HandBookPage.Item);
+            Visit(ItemObtainUI.instance, 3);
+            Visit(SuperUpgradeMenuShopContainer.instance, 9);
+        }
+        var market = SuperUpgradeMenuShopContainer.instance;
+        market.OpenMenu();
+        play.WaitFor(() => market.isOpen);
+        play.Seconds(0.5);
+        Open(market, "Body/Stalls/Chest 1/Chances");
+        Visit(Top, 25);
+        Assert.Equal((market, "Chances"), (Top, Focus));
+        Open(market, "Body/Stalls/Chest 2/Buy");
+        play.WaitFor(static () => ShopDrawCardUIMenu.instance.isOpen);
+        play.Seconds(2);
+        Visit(ShopDrawCardUIMenu.instance, 1);
+        Assert.Equal((market, "Buy"), (Top, Focus));
+
+        void Visit(UIMenu menu, int controls)
+        {
+            if (!menu.isOpen) menu.OpenMenu();
+            play.WaitFor(() => menu.isOpen);
+            AssertReach(menu, controls);
+            if (HasPad) Press(PadButton.East);
+            else play.Press(Key.Escape);
+            Assert.False(menu.isOpen);
+        }
     }
 
     [Fact]
@@ -117,6 +161,36 @@ public sealed class ReachTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Screens_on_the_chart()
+    {
+        LocalizationHelpers.Reset();
+        Settings.Open(null);
+        play = new("--size", "960x540") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null);
+        Conquest.Win(5, play.WaitFor);
+        play.OpenChart();
+        var chart = CampaignMapUI.instance;
+        AssertReach(chart);
+        UIMenu[] screens =
+        [
+            SuperUpgradeMenu.instance, HandBookUI.instance, NewsMenu.instance, SignInUIContainer.instance, ChapterContainerUIMenu.instance,
+            CampaignMapOnHookContainer.instance, SuperUpgradeMenuShopContainer.instance, MetaInventoryMenu.instance,
+            WarTokenUIMenu.instance, PhysicalAdCanvas.instance, CampaignMapOptions.instance,
+        ];
+        foreach (var screen in screens)
+        {
+            screen.OpenMenu();
+            play.WaitFor(() => Top == screen);
+            AssertReach(screen);
+            play.Press(Key.Escape);
+            Assert.Same(chart, Top);
+        }
+        chart.Choose(CampaignManager.Instance.GetCampaign()!.levels[5]);
+        play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isTop);
+        AssertReach(LoadoutUI.instance);
+    }
+
     static string? Focus => (Top.focus as Component)?.Name;
 
     bool HasPad => Controllers.Gamepads.Count > 0;
@@ -144,7 +218,8 @@ public sealed class ReachTests : IDisposable
     }
 
     /// <summary>Moves the focus from each control in each direction until no new one is found, then puts a finger on all of them.</summary>
-    void AssertReach(UIMenu menu, int controls)
+    /// <param name="controls">How many there are, where that is known.</param>
+    void AssertReach(UIMenu menu, int? controls = null)
     {
         play.Seconds(0.7);    // all parts have come in
         Assert.Same(menu, Top);
@@ -160,13 +235,15 @@ public sealed class ReachTests : IDisposable
                 Assert.True(menu.focus is { isNavigable: true });
                 if (!reached.Contains(menu.focus)) reached.Add(menu.focus);
             }
-        Assert.DoesNotContain(menu.AllBelow<IUINavigable>(), c => c.isNavigable && !reached.Contains(c));
-        Assert.Equal(controls, reached.Count);
+        var lost = menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c));
+        Assert.Empty(lost.Select(static c => c.transform.Object.Path));
+        Assert.Equal(controls ?? reached.Count, reached.Count);
 
         setFocus.Invoke(menu, [reached[0]]);
         foreach (var control in menu.AllBelow<UIClickable>().Where(static c => c.Get<Look>() is not null))
         {
-            if (control.GetAbove<ScrollView>() is not null && control.Get<IUINavigable>() is { } line)
+            if ((control.GetAbove<ScrollView>() ?? (Component?)control.GetAbove<ScrollGrid>()) is not null
+                && control.Get<IUINavigable>() is { } line)
             {
                 setFocus.Invoke(menu, [line]);    // a long list moves until it is seen
                 play.Seconds(0.4);

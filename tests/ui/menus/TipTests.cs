@@ -32,6 +32,16 @@ public sealed class TipTests : MenuTest
     }
 
     [Fact]
+    public void A_stop_of_the_trail_says_that_its_gifts_were_taken()
+    {
+        var stop = WarTokenUIMenuRewardItem.Build(static _ => { }).Object;
+        stop.Child("Take")!.Active = false;
+        canvas.Add(stop);
+        Click(stop.Child("Taken")!);
+        Assert.Equal("You have taken that already", Shown);
+    }
+
+    [Fact]
     public void Whoever_waits_for_the_player_to_read_goes_on_even_in_a_paused_game()
     {
         var isRead = false;

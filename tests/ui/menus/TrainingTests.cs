@@ -150,6 +150,25 @@ public sealed class TrainingTests : NetTest
     }
 
     [Fact]
+    public void The_forge_is_heard_while_the_training_is_open()
+    {
+        const string forge = "Amb/Abilities";
+        var before = Sounds.Book;
+        Sounds.Book = new(("test.sound", $"event {forge}\n  loop 1\n  noise pink\n"));
+        try
+        {
+            menu.CloseMenu();
+            Assert.False(Sounds.IsPlaying(forge));
+            menu.OpenMenu();
+            menu.OpenMenu();    // as when something else leads there, too
+            Assert.True(Sounds.IsPlaying(forge));
+            menu.CloseMenu();
+            Assert.False(Sounds.IsPlaying(forge));
+        }
+        finally { Sounds.Book = before; }
+    }
+
+    [Fact]
     public void A_price_that_cant_be_paid_says_how_much_is_missing()
     {
         Say(Eira(HeroClass.PIKEMEN, 1), coins: 130);

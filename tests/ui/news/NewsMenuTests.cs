@@ -38,5 +38,58 @@ public sealed class NewsMenuTests
         play.WaitFor(() => today.state == SignInDayCell.State.Awarded);
         play.Seconds(0.5);
         Assert.Equal(80, Player.GetGold().count);
+
+        var questions = 0;
+        void Ask() => questions++;
+        SignInUIContainer.canBeReviewed += Ask;
+        RewardManagerUIMenu.instance.CloseMenu();
+        SignInUIContainer.instance.CloseMenu();
+        Assert.Equal(0, questions);
+        Player.signIn.ApplyInfo(new() { LoginDay = 2, ReceiveDay = { 1 } });
+        SignInUIContainer.instance.OpenMenu();
+        play.WaitFor(static () => Player.signIn.loginDay == 1);    // the server knows better
+        Player.signIn.ApplyInfo(new() { LoginDay = 2, ReceiveDay = { 1 } });
+        SignInUIContainer.instance.CloseMenu();
+        SignInUIContainer.canBeReviewed -= Ask;
+        Assert.Equal(1, questions);
+    }
+
+    [Fact]
+    public void Who_tells_others_of_the_game_is_thanked_once()
+    {
+        var setting = ConfigReader.Instance.GetOrAddSection(ClientConstants.SETTING);
+        using var play = new Play("--size", "960x480") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is { signIn.loginDay: 1 } && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        var review = ReviewUI.instance;
+        EndSecondDay();
+        Assert.False(review.isOpen);    // there is no store
+
+        setting.Set(ClientConstants.CONFIG_OF_GOOGLE_REVIEW, "0");
+        try
+        {
+            EndSecondDay();
+            Assert.True(review.isOpen);
+            play.Seconds(1);
+            play.Save("news/review");
+            var (button, gems) = (review.Object.Child("Card/Review")!.Get<UIClickable>()!, Player.GetDiamond().count);
+            button.OnClick();
+            play.Seconds(0.2);
+            Assert.Equal(gems, Player.GetDiamond().count);
+            button.OnClick();
+            button.OnClick();
+            play.WaitFor(() => !review.isOpen);
+            Assert.True(Player.GetDiamond().count > gems);
+            EndSecondDay();
+            Assert.False(review.isOpen);
+        }
+        finally { setting.Set(ClientConstants.CONFIG_OF_GOOGLE_REVIEW, "1"); }
+
+        void EndSecondDay()
+        {
+            SignInUIContainer.instance.OpenMenu();
+            play.WaitFor(static () => Player.signIn.loginDay == 1);    // so the server says
+            Player.signIn.ApplyInfo(new() { LoginDay = 2, ReceiveDay = { 1, 2 } });
+            SignInUIContainer.instance.CloseMenu();
+        }
     }
 }

@@ -15,14 +15,24 @@ public sealed class FilmGiftTests
     sealed class Network : AdService
     {
         public readonly List<string> shown = [];
+        public readonly List<int> prepared = [];
         public bool isSeen = true;
 
         public override bool IsReady(AdInfoItem film) => true;
 
+        public override void Preload(AdInfoItem film) => prepared.Add(film.AdId);
+
+        /// <summary>Speaks as networks do: on a thread of its own, and more than once.</summary>
         public override void Show(AdInfoItem film, string context, Action<bool> onEnd)
         {
             shown.Add($"{film.AdId} {context}");
-            onEnd(isSeen);
+            var thread = new Thread(() =>
+            {
+                onEnd(isSeen);
+                onEnd(!isSeen);
+            });
+            thread.Start();
+            thread.Join();
         }
     }
 
@@ -58,15 +68,23 @@ public sealed class FilmGiftTests
 
         var network = new Network { isSeen = false };
         ADManager.Instance.services.Add(network);
+        var row = AdInfo.Instance.Find(goldChest)!;
+        row.ChannelId = (int)AdServiceKind.E_HUAWEI;
+        Assert.False(ADManager.Instance.IsAvailable(goldChest));
+        row.ChannelId = (int)AdServiceKind.E_GOOGLE_ADMOB;
+        ADManager.RequestAds(AdRequestTiming.SHOP);
+        Assert.Equal([1, 3], network.prepared);
         play.Frames();
         Assert.Equal(("100", "Open", false), State());
         chest.watchAdButton.OnClick();
+        play.Frames();
         Assert.Equal(["6 "], network.shown);
         Assert.Equal(0, DataManager.Player!.GetRemainingAdvertLooks());
 
         network.isSeen = true;
         var coins = Coins;
         chest.watchAdButton.OnClick();
+        play.Frames();
         Reply(goldChest, (ResourceId.Gold, 100));
         play.Frames(2);
         Assert.Equal((coins + 100, 1), (Coins, DataManager.Player.GetRemainingAdvertLooks()));
@@ -97,6 +115,7 @@ public sealed class FilmGiftTests
         var card = Scenes.First<VictoryCardUI>()!;
         Assert.True(card.adButton.Object.ActiveInScene);
         card.adButton.OnClick();
+        play.Frames();
         Assert.False(card.adButton.disabled);    // the film wasn't seen to its end, so the player may choose again
 
         network.isSeen = true;
@@ -104,6 +123,7 @@ public sealed class FilmGiftTests
         card.adButton.OnClick();
         card.adButton.OnClick();
         card.normalButton.OnClick();
+        play.Frames();
         Assert.Equal([$"{doubling} 4", $"{doubling} 4"], network.shown);
         Reply(doubling, (ResourceId.Gold, 90));
         play.Frames(5);

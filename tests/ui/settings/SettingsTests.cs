@@ -43,6 +43,8 @@ public sealed class SettingsTests : IDisposable
             play.Save($"settings/{page}");
             Assert.True(Menu.Object.Child($"Panel/{page}")!.Active);
         }
+        var dot = Menu.AllBelow<RoundedBox>(inactive: true).First(static box => box.Object.Name == "News").Object;
+        Assert.Equal(DataManager.Player!.mail.HasUnreceivedMail(), dot.Active);
         Open("Language");
         var german = Menu.AllBelow<LanguageBtn>().Single(static b => b.GetBelow<Label>()!.Value == "Deutsch");
         Click(german);

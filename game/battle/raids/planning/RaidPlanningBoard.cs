@@ -17,9 +17,10 @@ public sealed class RaidPlanningBoard : Singleton<RaidPlanningBoard>
 
     public void Validate() => Transform.LocalPosition = Transform.LocalPosition with { Y = 0 };
 
-    /// <summary>A plan of all that lies on the board, to be stored.</summary>
-    public SpecificRaidPlan ToPlan(string name) => new()
+    /// <summary>A plan of all ships that lie on the board.</summary>
+    public SpecificRaidPlan ToPlan(string name)
     {
-        Name = name, raidDef = new() { waves = AllBelow<RaidWaveToken>(inactive: true).ConvertAll(static wave => wave.ToWave()) },
-    };
+        var waves = AllBelow<RaidWaveToken>(inactive: true).FindAll(static wave => wave.shipTokens.Count > 0);
+        return new() { Name = name, raidDef = new() { waves = waves.ConvertAll(static wave => wave.ToWave()) } };
+    }
 }

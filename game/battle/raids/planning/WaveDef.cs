@@ -10,7 +10,9 @@ public sealed class WaveDef
     public int Cost => shipGroups.Sum(static group => group.Cost);
 
     /// <summary>Seconds from the first ship to the last. The wave needs at least one.</summary>
-    public float duration => Delays.Max() - Delays.Min();
+    public float duration => Delays.Max() - firstDelay;
+
+    public float firstDelay => Delays.Min();
 
     /// <summary>Seconds after this wave before the next one may come.</summary>
     public float timePadding => duration + 20 + 0.1f * Cost;

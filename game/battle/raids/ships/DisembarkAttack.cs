@@ -46,6 +46,7 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
             return false;
         }
         if (!ship.landed || agent.orderDistance > fromBow || ship.nearestDefenderDistance > longestLeap) return false;
+        if (Get<Arsonist>() is { isTorchbearer: true }) return false;    // he runs past the defenders
         var landing = ship.GetLanding()!;
         jumpTarget = landing.spot;
         jumpTarget.worldPosition = agent.worldPosition + ship.nearestDefenderDirection - 0.3f * EdgeVector - 0.1f * landing.seaward;

@@ -29,7 +29,7 @@ public sealed class Wave : Component
 
     /// <summary>Seconds from the wave's first group to its last, and from the first ship of a group to its last.</summary>
     public float groupSpread { get; private set; }
-    public float shipSpread { get; private set; }
+    public float shipSpread { get; internal set; }
 
     /// <summary>All landings of the wave, in the order in which their ships leave.</summary>
     public List<Landing> landings { get; private set; } = [];

@@ -28,9 +28,20 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
             foreach (var vertex in triangulation.vertices) graphic.vertices.Add(Corner(vertex.position));
             graphic.vertices.AddRange(new Vertex[FrontierLines.SampleCount]);
         }
+        AddHome();
         yield return new("CampaignBackground");
         lineFrontier.positionAnimator.AddSetter(OnFrontierMoved);
         yield return new("CampaignBackground");
+    }
+
+    /// <summary>Adds the corners of the sea beyond the map, where the raiders come from.</summary>
+    void AddHome()
+    {
+        const float width = 300, overlap = 1;
+        Vector2 low = triangulation.vertices.Select(static vertex => vertex.position).Aggregate(Vector2.Min),
+            high = triangulation.vertices.Select(static vertex => vertex.position).Aggregate(Vector2.Max);
+        foreach (var x in (float[])[low.X - width, low.X + overlap])
+            behind.vertices.AddRange([Corner(new(x, low.Y)), Corner(new(x, high.Y))]);
     }
 
     static Vertex Corner(Vector2 place) => new(place.WithZ(), default, place);
@@ -63,7 +74,9 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
     void RebuildIndices()
     {
         var step = builtFrontierStep = (int)MathF.Round(lineFrontier.positionAnimator.Current);
+        var home = behind.vertices.Count - 4;
         behind.indices.Clear();
+        behind.indices.AddRange([home, home + 1, home + 2, home + 2, home + 1, home + 3]);
         ahead.indices.Clear();
         var corners = triangulation.vertices;
         for (var i = 0; i < triangulation.triangles.Count; i += 3)

@@ -9,9 +9,12 @@ public sealed class CampaignTriangles : CampaignComponent, ICampaignGenerator
     /// <summary>How far the band lies outside the levels: straight away from them, and up or down.</summary>
     const float away = 2.4f, aside = 3.6f;
 
-    /// <summary>How far the frame lies outside the map, and how far its outer corners lie beyond that.</summary>
+    /// <summary>
+    /// How far the frame lies outside the map, and how far its outer corners lie beyond that. On the left it is so little that players see
+    /// the raiders' sea from the beginning.
+    /// </summary>
     static readonly Vector2 margin = new(30, 80);
-    const float beyond = 80;
+    const float beyond = 80, home = 16;
 
     /// <summary>How much nearer to the raiders the frame's left corners are than the first level, and farther its right ones.</summary>
     const int nearStep = 1, farStep = 4;
@@ -41,14 +44,14 @@ public sealed class CampaignTriangles : CampaignComponent, ICampaignGenerator
         var half = campaign.rect.Size / 2 + margin;
         var middle = campaign.rect.Centre;
         frontierStartIndex = vertices.Count;
-        int farLeft = AddFrame(0, -half.X - beyond, half.Y, -farStep), topLeft = AddFrame(0, -half.X, half.Y, -nearStep);
+        int farLeft = AddFrame(0, -half.X - home, half.Y, -farStep), topLeft = AddFrame(0, -half.X, half.Y, -nearStep);
         var top = Project(above, upper.Count, half.Y);
         int topRight = AddFrame(last, half.X, half.Y, nearStep), farTopRight = AddFrame(last, half.X + beyond, half.Y, farStep),
             farRight = AddFrame(last, half.X + beyond, 0, farStep), farLowRight = AddFrame(last, half.X + beyond, -half.Y, farStep),
             lowRight = AddFrame(last, half.X, -half.Y, nearStep);
         var bottom = Project(below, lower.Count, -half.Y);
-        int lowLeft = AddFrame(0, -half.X, -half.Y, -nearStep), farLowLeft = AddFrame(0, -half.X - beyond, -half.Y, -farStep),
-            left = AddFrame(0, -half.X - beyond, 0, -farStep);
+        int lowLeft = AddFrame(0, -half.X, -half.Y, -nearStep), farLowLeft = AddFrame(0, -half.X - home, -half.Y, -farStep),
+            left = AddFrame(0, -half.X - home, 0, -farStep);
         yield return new("CampaignTriangles");
 
         AddBand(upper, above, top);

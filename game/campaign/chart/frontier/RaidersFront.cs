@@ -45,7 +45,6 @@ sealed class RaidersFront
     /// <summary>Adds what finds out where the front runs. The campaign's <see cref="CampaignLoops"/> has to come before.</summary>
     public void AddTo(SceneObject chart)
     {
-        chart.Add(new CampaignTriangles());
         chart.Add(new LineFrontier { commonLine = commonLine, mainLine = mainLine, tide = tide });
         chart.Add(new CampaignBackground { behind = behind, ahead = ahead });
         chart.Add(numbers);

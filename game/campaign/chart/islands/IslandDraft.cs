@@ -1,12 +1,17 @@
+using System.Text;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>All that is needed to find out how the island of a level lies, away from the level itself.</summary>
-sealed class IslandDraft(LevelNode level)
+/// <param name="ruins">The houses that have burnt, as <see cref="Ruins"/> writes them down.</param>
+sealed class IslandDraft(LevelNode level, string ruins)
 {
     readonly LevelState state = level.levelState;
     readonly float beach = level.minimumBeach;
     readonly (int first, int second, byte coins) seeds = (level.levelState.seed1, level.levelState.seed2, level.levelState.coinTarget);
     readonly PlacementManager library = PlacementManager.Instance;    // workers may not ask for it
+
+    public string ruins { get; } = ruins;
 
     /// <summary>The time of year, 0 to 1, from one winter to the next.</summary>
     public float year { get; } = level.levelState.levelTopology?.levelSetting.sceneSetting?.year ?? level.campaign!.save.year2 % 1;
@@ -14,6 +19,23 @@ sealed class IslandDraft(LevelNode level)
     /// <summary>Authored islands are known. All others are laid out as they are for a battle, which takes a while.</summary>
     public IslandPlan Plan() => IslandPlans.Find(state.StoryID) ?? LayOut();
 
-    IslandPlan LayOut() => IslandPlans.LayOut(new(state.nameTerm, new(state.width, state.height, state.width),
-        seeds.first, seeds.second, beach, seeds.coins, [], library));
+    IslandPlan LayOut()
+    {
+        IslandPlan plan = null!;
+        KeptDrawings.Load(FormattableString.Invariant($"{state.width} {state.height} {seeds} {beach}"), Read, Draw);
+        return plan;
+
+        bool Read(ReadOnlySpan<byte> text)
+        {
+            plan = IslandPlan.Parse(Encoding.UTF8.GetString(text).Split('\n'));
+            return true;
+        }
+
+        byte[] Draw()
+        {
+            plan = IslandPlans.LayOut(new(state.nameTerm, new(state.width, state.height, state.width),
+                seeds.first, seeds.second, beach, seeds.coins, [], library));
+            return Encoding.UTF8.GetBytes(string.Join('\n', plan.Cells));
+        }
+    }
 }

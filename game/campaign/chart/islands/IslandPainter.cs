@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Draws an island as a small model: flat washes, ink around whatever stands out, and lines along the shores.</summary>
 /// <param name="scale">Units of the chart for a cell of the island.</param>
 /// <param name="year">The time of year, 0 to 1, from one winter to the next.</param>
-sealed class IslandPainter(IslandPlan plan, float scale, float year)
+/// <param name="ruins">Where houses have burnt, seen from above.</param>
+sealed class IslandPainter(IslandPlan plan, float scale, float year, params Vector2[] ruins)
 {
     const float inkWidth = 2.8f, rimWidth = 2.5f;
 
@@ -72,7 +73,7 @@ sealed class IslandPainter(IslandPlan plan, float scale, float year)
         var sand = land.Grown(beyondCliffs * scale);
         Shape top = LaidDown(sand, 0), foot = LaidDown(sand, -sandDepth);
         foreach (var (distance, ink) in shoreLines) brush.LineAround(foot, distance, 2.6f, Palette.ink.WithAlpha(ink));
-        brush.Outline(foot, 48, Palette.paper.WithAlpha(0.6f), blur: 11);
+        brush.Outline(foot, 40, Palette.paper.WithAlpha(0.9f), blur: 7);
         brush.Outline(foot, 2 * inkWidth, Palette.ink);
         brush.Outline(top, 2 * inkWidth, Palette.ink);
         brush.Fill(foot, Shaded(colours.Sand));
@@ -151,11 +152,15 @@ sealed class IslandPainter(IslandPlan plan, float scale, float year)
         var miniatures = new Miniatures(brush, At, hasSnow);
         var things = new List<(Vector3 place, Action paint)>();
         foreach (var stairs in plan.stairs) things.Add((stairs.foot, () => miniatures.Stairs(stairs)));
-        foreach (var house in plan.houses) things.Add((house.place, () => miniatures.House(house, growth)));
+        foreach (var house in plan.houses)
+            things.Add((house.place, IsRuin(house) ? () => miniatures.Ruin(house, growth) : () => miniatures.House(house, growth)));
         foreach (var tree in Grove.On(plan)) things.Add((tree, () => miniatures.Tree(tree, treeHeight)));
         foreach (var (place, paint) in things.OrderByDescending(static thing => Vector2.Dot(thing.place.ToGround2D(), ChartView.away)))
             brush.Within(Before(place), paint, outside: true);
     }
+
+    bool IsRuin(IslandPlan.Building house) =>
+        Array.Exists(ruins, ruin => Vector2.Distance(ruin, house.place.ToGround2D()) < house.size.X / 2);
 
     /// <summary>The higher land that stands between a place and the eye.</summary>
     Shape Before(Vector3 place)

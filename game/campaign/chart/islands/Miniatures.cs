@@ -10,7 +10,7 @@ sealed class Miniatures(Brush brush, Func<Vector2, float, Vector2> at, bool hasS
     static readonly Colour roof = Colour.Hex("7d5a45"), shadedRoof = Colour.Hex("5c4138"), wall = Colour.Hex("f4ede0"),
         shadedWall = Colour.Hex("cbc3b4"), door = Colour.Hex("5e3b30"), window = Colour.Hex("ffc861"),
         needles = Colour.Hex("5b8050"), shadedNeedles = Colour.Hex("406240"),
-        step = Colour.Hex("e6dcc4"), shadedStep = Colour.Hex("b3a78f");
+        step = Colour.Hex("e6dcc4"), shadedStep = Colour.Hex("b3a78f"), soot = Colour.Hex("6b655f"), shadedSoot = Colour.Hex("45423f");
 
     /// <param name="growth">How much larger than on the island it is drawn.</param>
     public void House(IslandPlan.Building house, float growth)
@@ -41,6 +41,32 @@ sealed class Miniatures(Brush brush, Func<Vector2, float, Vector2> at, bool hasS
             Vector2 a = wall + half * from, b = wall + half * to;
             return [At(a, foot * low), At(b, foot * low), At(b, head * low), At(a, head * low)];
         }
+    }
+
+    /// <summary>What a fire has left of a house: black walls around a floor of ashes.</summary>
+    public void Ruin(IslandPlan.Building house, float growth)
+    {
+        Vector2 gable = TowardsEye(house.ridge) * growth * house.size.X / 2,
+            side = TowardsEye(new(-house.ridge.Y, house.ridge.X)) * growth * house.size.Z / 2;
+        var height = house.size.Y * growth;
+        Vector2[] floor = [At(-gable - side, 0), At(gable - side, 0), At(gable + side, 0), At(side - gable, 0)];
+        brush.Outline(new(floor), 12, Palette.ink.WithAlpha(0.3f), blur: 3);
+        Vector2[][] walls =
+        [
+            Wall(-gable - side, side - gable, 0.3f, 0.62f, 0.9f, 0.5f, 0.36f),
+            Wall(-gable - side, gable - side, 0.3f, 0.44f, 0.2f, 0.5f, 0.4f),
+            Wall(gable - side, gable + side, 0.4f, 0.5f, 0.22f, 0.3f, 0.12f),
+            Wall(side - gable, gable + side, 0.36f, 0.2f, 0.26f, 0.08f, 0.12f),
+        ];
+        Ink([floor, .. walls]);
+        brush.Fill(new(floor), Palette.ink);
+        for (var i = 0; i < walls.Length; i++) Face(walls[i], Snowy(i % 2 == 0 ? soot : shadedSoot, 0.3f));
+
+        Vector2 At(Vector2 aside, float up) => at(house.place.ToGround2D() + aside, house.place.Y + up * height);
+
+        // Its upper edge is broken at even distances.
+        Vector2[] Wall(Vector2 from, Vector2 to, params float[] tops) =>
+            [At(to, 0), At(from, 0), .. tops.Select((top, i) => At(Maths.Lerp(from, to, i / (tops.Length - 1f)), top))];
     }
 
     /// <summary>A pine of three tiers, one above the other.</summary>

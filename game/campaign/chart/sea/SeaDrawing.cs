@@ -1,19 +1,47 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What is engraved on the sea of a chart: the wind's rose with its lines, the name of the water, and the raiders' tide.</summary>
+/// <summary>
+/// What is engraved on the sea of a chart: the wind's rose with its lines, the name of the water, what swims there, and the raiders' tide.
+/// </summary>
 static class SeaDrawing
 {
+    /// <summary>The order in which it is drawn: after the paper, before all else on the chart.</summary>
+    public const int order = -1;
+
     /// <param name="islands">Where islands lie, in units of the map.</param>
-    public static SceneObject Build(Vector2[] islands, MapDecorSetting? decor)
+    /// <param name="sky">A layer above all others, for birds.</param>
+    public static SceneObject Build(Vector2[] islands, MapDecorSetting? decor, SceneObject sky)
     {
         var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
         var sea = new SceneObject("Sea", new RectTransform { LocalScale = new(1 / Chart.scale) });
         var open = OpenWaters(islands, area);
-        sea.Add(WindRose(open.First(static place => place.Y < 0) * Chart.scale, area.Width * Chart.scale));
-        if (decor is not null)
-            sea.Add(WaterName($"CHART/WATER/{decor.ChapterId}", open.First(static place => place.Y > 0) * Chart.scale));
+        sea.Add(WindRose(Take(static place => place.Y < 0), area.Width * Chart.scale));
+        if (decor is null) return sea;
+        sea.Add(WaterName($"CHART/WATER/{decor.ChapterId}", Take(static place => place.Y > 0)));
+        foreach (var figure in decor.figures)
+        {
+            var place = Take(static _ => true);
+            if (Feathers(figure) is { } colour) sky.Add(ChartBirds.Build(place, colour));
+            else sea.Add(figure == "net-float" ? NetFloat.Build(place, order) : ChartSigns.Ship(figure, place, 0.9f));
+        }
         return sea;
+
+        Vector2 Take(Func<Vector2, bool> isWanted)
+        {
+            const float apart = 26;
+            var place = open.Find(place => isWanted(place));
+            open.RemoveAll(other => Vector2.Distance(place, other) < apart);
+            return place * Chart.scale;
+        }
     }
+
+    static Colour? Feathers(string figure) => figure switch
+    {
+        "gulls" => Colour.White,
+        "crows" => Palette.softInk,
+        "sparrows" => Colour.Hex("b98a6c"),
+        _ => null,
+    };
 
     /// <summary>The places with the most room around them, the widest first.</summary>
     static List<Vector2> OpenWaters(Vector2[] islands, Rect area)
@@ -39,14 +67,14 @@ static class SeaDrawing
         return rose;
     }
 
-    /// <summary>Letters that lie on the water, widely spaced where a script allows it.</summary>
+    /// <summary>Letters that lie on the water.</summary>
     static SceneObject WaterName(string term, Vector2 place)
     {
         const float slope = 9;
         var words = Lettering.Plain(term, 54, Palette.softInk.WithAlpha(0.42f), TextAlignment.MiddleCentre);
         return new("Water", new RectTransform { LocalPosition = place.WithZ(), SizeDelta = new(1200, 90), LocalEuler = new(0, 0, slope) })
         {
-            words,
+            words, new WaterLettering(),
         };
     }
 

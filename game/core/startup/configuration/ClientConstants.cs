@@ -16,6 +16,8 @@ public static class ClientConstants
     public const string NEED_UPDATE = "NEED_UPDATE";
     public const string IS_DEBUG = "IS_DEBUG";
     public const string HAS_TRIAL_STORE = "HAS_TRIAL_STORE";
+    public const string CONFIG_OF_GOOGLE_REVIEW = "CONFIG_OF_GOOGLE_REVIEW";
+    public const string CONFIG_OF_STORE_PAGE = "CONFIG_OF_STORE_PAGE";
     public const string CONFIG_OF_LETTER_ADDRESS = "CONFIG_OF_LETTER_ADDRESS";
     public const string CONFIG_OF_NEWS_PAGE = "CONFIG_OF_NEWS_PAGE";
     public const string CONFIG_OF_PRIVACY_PAGE = "CONFIG_OF_PRIVACY_PAGE";

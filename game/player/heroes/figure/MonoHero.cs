@@ -173,7 +173,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         bannerSpriteGen.SetDirty();
         foreach (var color in levelColors) color.ApplyLevel(level);
         if (!agent.IsAlive()) return;
-        agent.SetLevel(heroRecord!.GetClassLevel());
+        agent.SetLevel(level);
         agent.UpdateVisuals();
     }
 

@@ -64,6 +64,7 @@ public static class Controls
         var control = Control(name, place, new ControlLook { plate = Plate() }, press, picture, counter);
         control.Add(token);
         control.Add(new MaskedSpriteAnimated());
+        control.Get<UIClickable>()!.hoverSound = control.Get<UINavigable>()!.focusSound = "UI/Upgrade/Hover";
         return control;
     }
 

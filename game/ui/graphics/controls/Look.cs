@@ -67,19 +67,18 @@ public abstract class Look : Component
     void ShowFocus(bool hasFocus)
     {
         if (hasFocus && ring is null)
-        {
-            var radius = outline.Radius == RoundedBox.Round ? RoundedBox.Round : outline.Radius + gap;
-            ring = new("Focus", new RectTransform().Fill(-gap))
-            {
-                new LayoutElement { IsIgnored = true },
-                new RoundedBox
-                {
-                    Radius = radius, Colour = Palette.ink.WithAlpha(0), Line = ringWidth, LineColour = Palette.ink, CatchesPointer = false,
-                    InnerLine = new((ringWidth - lineWidth) / 2, lineWidth, Palette.glow),    // seen on light and dark grounds
-                },
-            };
-            outline.Object.Add(ring);
-        }
+            outline.Object.Add(ring = FocusRing(outline.Radius == RoundedBox.Round ? RoundedBox.Round : outline.Radius + gap));
         ring?.Active = hasFocus;
     }
+
+    /// <summary>Goes around the control on which keys and gamepad act. It is seen on light and dark grounds.</summary>
+    public static SceneObject FocusRing(float radius) => new("Focus", new RectTransform().Fill(-gap))
+    {
+        new LayoutElement { IsIgnored = true },
+        new RoundedBox
+        {
+            Radius = radius, Colour = Palette.ink.WithAlpha(0), Line = ringWidth, LineColour = Palette.ink, CatchesPointer = false,
+            InnerLine = new((ringWidth - lineWidth) / 2, lineWidth, Palette.glow),
+        },
+    };
 }

@@ -7,7 +7,11 @@ public sealed class RowLook : Look
     readonly TargetAnimator<Colour> lighting;
 
     public RoundedBox ground = null!;
-    protected override RoundedBox outline => ground;
+
+    /// <summary>Lies so far inside the line that the focus goes around within it: lists cut off what lies beside.</summary>
+    readonly RoundedBox frame = new() { Radius = 2, Colour = Colour.Clear, CatchesPointer = false };
+
+    protected override RoundedBox outline => frame;
 
     public Text words = null!;
 
@@ -42,6 +46,12 @@ public sealed class RowLook : Look
         lighting.Target = Light;
         words.Weight = state == ControlState.Chosen ? FontWeight.Bold : FontWeight.SemiBold;
         content.Alpha = state == ControlState.Closed ? 0.35f : 1;
+    }
+
+    protected override void OnCreate()
+    {
+        Object.Add(new SceneObject("Frame", Place.All(16)) { frame, new LayoutElement { IsIgnored = true } });
+        base.OnCreate();
     }
 
     public override void Dip() => lighting.ApplyAndPlay(Palette.shadedPaper);

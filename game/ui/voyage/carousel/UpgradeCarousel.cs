@@ -3,8 +3,8 @@ using Qel.UISystem;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Lets the player choose one upgrade out of a ring of them. The chosen one slides into the middle; its neighbours are seen only on their way
-/// past. What a <see cref="UpgradeCarouselSlave"/> shows moves along.
+/// Lets the player choose one upgrade out of a ring of them. The chosen one slides into the middle; its neighbours are seen only on their
+/// way past. What a <see cref="UpgradeCarouselSlave"/> shows moves along.
 /// </summary>
 public sealed class UpgradeCarousel : Component
 {
@@ -33,7 +33,7 @@ public sealed class UpgradeCarousel : Component
     /// <summary>The place that is in the middle, which moves towards <see cref="selectedIndex"/>.</summary>
     float displayPosition;
 
-    /// <summary>Heard in each frame in which the ring turns: where it is and where it will stop, and the two upgrades that are seen.</summary>
+    /// <summary>Heard in each frame in which the ring turns: where it is, where it will stop, and the two upgrades that are seen.</summary>
     public event Action<float, float, HeroUpgradeDefinition?, HeroUpgradeDefinition?>? Scrolled;
 
     /// <summary>Heard when the ring has stopped.</summary>

@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Numbers as people write them in the player's language.</summary>
+public static class Numerals
+{
+    /// <summary>The number 1,234.5 as each language has it. What parts its digits is taken from there.</summary>
+    const string example = "NUMBERS/EXAMPLE";
+
+    static (string example, NumberFormatInfo format) known = ("", NumberFormatInfo.InvariantInfo);
+
+    static NumberFormatInfo Format
+    {
+        get
+        {
+            var written = LocalizationHelpers.Translate(example);
+            if (known.example != written)
+                known = (written, new() { NumberGroupSeparator = written[1..2], NumberDecimalSeparator = written[5..6] });
+            return known.format;
+        }
+    }
+
+    /// <summary>A whole number with its thousands apart.</summary>
+    public static string Count(double number) => number.ToString("N0", Format);
+
+    /// <param name="share">1 is all of it.</param>
+    /// <param name="digits">How many may stand behind the point.</param>
+    public static string Percent(double share, int digits = 0) =>
+        new Words("NUMBERS/PERCENT").With("1", (share * 100).ToString("0." + new string('#', digits), Format)).ToString();
+
+    /// <summary>What comes in an hour.</summary>
+    public static string AnHour(double number) => new Words("NUMBERS/AN_HOUR").With("1", number.ToString("0.#", Format)).ToString();
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+using Varnhold.Skerrywar.RaidPlanning;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>The name of a sound, as a command takes it.</summary>
+public readonly record struct AudioEventName(string eventName);
+
+/// <summary>The key of a text, as a command takes it.</summary>
+public readonly record struct LocalizationTermName(string term);
+
+/// <summary>Knows all things of a kind by the names that a command may take.</summary>
+static class ConsoleArgumentHandler
+{
+    static readonly Dictionary<Type, Func<IEnumerable<(string name, object value)>>> kinds = new()
+    {
+        [typeof(bool)] = static () => [("on", true), ("off", false)],
+        [typeof(HeroDefinition)] = static () =>
+            (Profile.campaign?.heroes ?? []).Select(static hero => (hero.GetLocalizedName(), (object)hero)),
+        [typeof(HeroUpgradeDefinition)] = static () =>
+            Assets.All<HeroUpgradeDefinition>().Select(static upgrade => (upgrade.uniqueId, (object)upgrade)),
+        [typeof(LevelNode)] = static () =>
+            (CampaignManager.Instance.GetCampaign()?.levels ?? []).Select(static level => (NameOf(level), (object)level)),
+        [typeof(AudioEventName)] = static () => Sounds.Names.Select(static name => (name, (object)new AudioEventName(name))),
+        [typeof(LanguageName)] = static () => LocalizationHelpers.Languages.Select(static name => (name.name, (object)name)),
+        [typeof(LocalizationTermName)] = static () =>
+            LocalizationHelpers.Terms.Select(static term => (term, (object)new LocalizationTermName(term))),
+        [typeof(RaidSketch)] = static () => RaidSketch.Names.Select(static name => (name, (object)RaidSketch.Load(name)!)),
+        [typeof((int, int))] = static () => Screen.Sizes.Select(static size => ($"{size.Width}x{size.Height}", (object)size)),
+    };
+
+    static string NameOf(LevelNode level) =>
+        string.Create(CultureInfo.InvariantCulture, $"{level.index + 1} {LocalizationHelpers.Translate(level.levelState.nameTerm)}");
+
+    /// <returns>Null if there is no such thing.</returns>
+    public static object? Parse(Type kind, string name)
+    {
+        if (kind == typeof(float))
+            return float.TryParse(name, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+        if (kind == typeof(string)) return name == "" ? null : name;
+        return kinds[kind]().FirstOrDefault(thing => thing.name.Equals(name, StringComparison.OrdinalIgnoreCase)).value;
+    }
+
+    /// <summary>The names that go with what has been typed so far.</summary>
+    public static IEnumerable<string> Suggest(Type kind, string typed) =>
+        kinds.TryGetValue(kind, out var things) ? things().Select(static thing => thing.name).Where(name => Goes(name, typed)) : [];
+
+    /// <summary>Whether all the words typed are in a name.</summary>
+    public static bool Goes(string name, string typed) =>
+        typed.Split(' ').All(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
+}

@@ -1,0 +1,189 @@
+using Varnhold.Skerrywar.RaidPlanning;
+using Varnhold.Skerrywar.UI;
+using Varnhold.Skerrywar.WorldEnvironment;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>What developers can do by name, beside what players can do. A new command is one more method here.</summary>
+static class DebugCommands
+{
+    const string onlyOnVoyages = "Only on a voyage: the player's own things are the server's";
+
+    static IslandGameplayManager Battle => IslandGameplayManager.Instance;
+
+    static Campaign Campaign => CampaignManager.Instance.GetCampaign()!;
+
+    static CampaignSave? Voyage => Profile.campaign is { isVoyage: true } save ? save : null;
+
+    // In a battle
+
+    [DebugCommand("Win Level", DebugScope.Level)]
+    public static string? WinLevel() => End(Battle.endOfLevel.ReportWon);
+
+    [DebugCommand("Lose Level", DebugScope.Level)]
+    public static string? LoseLevel() => End(Battle.endOfLevel.ReportWiped);
+
+    static string? End(Action report)
+    {
+        if (!Battle.islandStateTree.battleState.IsActive || Battle.endOfLevel.resultReported) return "There is no battle to end";
+        report();
+        return null;
+    }
+
+    [DebugCommand("Restart Level", DebugScope.Level)]
+    public static void RestartLevel() => Battle.levelLeaver.RestartLevel();
+
+    [DebugCommand("Exit Level", DebugScope.Level)]
+    public static void ExitLevel() => Battle.levelLeaver.QuitToMap();
+
+    [DebugCommand("Cycle Rain", DebugScope.Level)]
+    public static string CycleRain() =>
+        CycleWeather(static (key, amount) => key with { rainfall = amount, snowfall = 0 }, static key => key.rainfall);
+
+    [DebugCommand("Cycle Snowfall", DebugScope.Level)]
+    public static string CycleSnowfall() =>
+        CycleWeather(static (key, amount) => key with { snowfall = amount, rainfall = 0 }, static key => key.snowfall);
+
+    /// <summary>None, half, all, none: until the weather changes by itself.</summary>
+    static string CycleWeather(
+        Func<WorldWeather.WeatherKey, float, WorldWeather.WeatherKey> with, Func<WorldWeather.WeatherKey, float> amount)
+    {
+        ref var weather = ref WorldWeather.Instance.weatherSystem;
+        var next = amount(weather.key1) switch { < 0.5f => 0.5f, < 1 => 1f, _ => 0 };
+        (weather.key0, weather.key1) = (Fall(weather.key0), Fall(weather.key1));
+        return $"{next:P0}";
+
+        WorldWeather.WeatherKey Fall(WorldWeather.WeatherKey key) => with(key, next) with { cloudCoverage = next > 0 ? 1 : 0 };
+    }
+
+    // On the chart
+
+    [DebugCommand("Sail To", DebugScope.Campaign)]
+    public static void SailTo(LevelNode island) => CampaignMapUI.instance.Choose(island);
+
+    [DebugCommand("Paint All Islands", DebugScope.Campaign)]
+    public static void PaintAllIslands()
+    {
+        foreach (var level in Campaign.GetBelow<LevelSpawner>()!.spawnedLevels)
+            level.Show(new(IslandFate.Won, stars: 3, ruins: ""), instant: false);
+    }
+
+    [DebugCommand("Generate All Islands", DebugScope.Campaign)]
+    public static void GenerateAllIslands() => Campaign.levels.ForEach(static level => level.PrepareIsland());
+
+    [DebugCommand("Generate All Available Islands", DebugScope.Campaign)]
+    public static void GenerateAvailableIslands() =>
+        Campaign.levels.FindAll(static level => level.isPlayable).ForEach(static level => level.PrepareIsland());
+
+    [DebugCommand("Modify Raid Multiplier", DebugScope.Campaign)]
+    public static string ModifyRaidMultiplier(float factor) =>
+        $"Raids are {Raid.bountyScale = factor} times as large, from the next battle on";
+
+    [DebugCommand("Raid by Plan", DebugScope.Campaign)]
+    public static string FollowPlan(RaidSketch raid)
+    {
+        Raid.handmade = RaidTable.Build(raid).ToPlan("").raidDef;
+        return "So it comes to each island, from the next one on";
+    }
+
+    [DebugCommand("Recruit One", DebugScope.Campaign)]
+    public static string? RecruitOne(HeroDefinition hero)
+    {
+        if (Voyage is null) return onlyOnVoyages;
+        hero.recruited = true;
+        return null;
+    }
+
+    [DebugCommand("Recruit All", DebugScope.Campaign)]
+    public static string? RecruitAll()
+    {
+        Voyage?.heroes.ForEach(static hero => hero.recruited = true);
+        return Voyage is null ? onlyOnVoyages : null;
+    }
+
+    [DebugCommand("Add 100 Coins", DebugScope.Campaign)]
+    public static string AddCoins() => Voyage is { } save ? $"{save.coinBank += 100} coins" : onlyOnVoyages;
+
+    [DebugCommand("Add to Inventory", DebugScope.Campaign)]
+    public static string? AddToInventory(HeroUpgradeDefinition thing)
+    {
+        if (Voyage is null) return onlyOnVoyages;
+        Profile.AddUpgradeToInventories(thing, starting: false);
+        return null;
+    }
+
+    [DebugCommand("Add All Items to Inventory", DebugScope.Campaign)]
+    public static string? AddAllItems()
+    {
+        if (Voyage is null) return onlyOnVoyages;
+        foreach (var thing in Things) Profile.AddUpgradeToInventories(thing, starting: false);
+        return null;
+    }
+
+    [DebugCommand("Clear Inventory", DebugScope.Campaign)]
+    public static void ClearInventory() => Profile.campaign!.inventory.Clear();
+
+    // Anywhere
+
+    static IEnumerable<HeroUpgradeDefinition> Things =>
+        Assets.All<HeroUpgradeDefinition>()
+            .Where(static thing => thing.typeEnum is HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable);
+
+    [DebugCommand("Meta Inventory : Print")]
+    public static string PrintMetaInventory() => string.Join('\n', Profile.user.inventory.upgrades);
+
+    [DebugCommand("Meta Inventory : Clear")]
+    public static void ClearMetaInventory() => Profile.user.inventory = new();
+
+    [DebugCommand("Meta Inventory : Populate")]
+    public static void PopulateMetaInventory()
+    {
+        foreach (var thing in Things) Profile.AddToMetaInventory(thing, 0, starting: false);
+    }
+
+    [DebugCommand("User Stats")]
+    public static string UserStats() => ObjectDumper.Dump(Profile.user.stats).Trim('\n');
+
+    [DebugCommand("Unlock Very Hard")]
+    public static void UnlockVeryHard() => Profile.SetMaxDifficulty(CampaignDifficulty.VeryHard);
+
+    [DebugCommand("Cycle Language")]
+    public static string CycleLanguage() => LocalizationHelpers.NextLanguage();
+
+    [DebugCommand("Language")]
+    public static void SetLanguage(LanguageName language) => LocalizationHelpers.SetLanguage(language);
+
+    [DebugCommand("Text")]
+    public static string TellText(LocalizationTermName text) => LocalizationHelpers.Translate(text.term);
+
+    [DebugCommand("Sound")]
+    public static void PlaySound(AudioEventName sound) => AudioEventWrapper.PostEvent(sound.eventName);
+
+    // Display
+
+    [DebugCommand("Toggle Debug Display")]
+    public static void ToggleDebugDisplay() => DebugDisplay.ToggleShown();
+
+    [DebugCommand("Take Picture")]
+    public static string TakePicture(string name)
+    {
+        UIManager.Instance.GetBelow<InsideMenu>()?.CloseMenu();    // or it stands on the picture
+        return Scenes.First<Screenshotter>()!.TakeScreenshot(name);
+    }
+
+    [DebugCommand("Toggle Safe Area")]
+    public static void ToggleSafeArea() => DebugDisplay.ToggleSafeArea();
+
+    [DebugCommand("Display Resolution")]
+    public static void SetResolution((int width, int height) size) => Screen.SetSize(size.width, size.height);
+
+    [DebugCommand("Display Full Screen")]
+    public static void SetFullScreen(bool on) => Screen.FullScreen = on;
+
+    [DebugCommand("Pictures with Interface", DebugScope.Level)]
+    public static string ShowInterface(bool on)
+    {
+        CameraScreenshotter.Instance.showUi = on;
+        return "F12 takes a picture";
+    }
+}

@@ -1,0 +1,32 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Gives a thing of the interface another place on tall screens, such as that of a phone which stands.</summary>
+public sealed class TallPlace : Component
+{
+    readonly RectTransform tall = new();
+    RectTransform? wide;
+
+    public TallPlace() { }
+
+    /// <param name="tall">The place on tall screens.</param>
+    public TallPlace(RectTransform tall) => this.tall = tall;
+
+    /// <summary>Whether the screen is tall: one that is nearly square has room for neither layout but the usual one.</summary>
+    public static bool isNeeded => Screen.Height > 1.35f * Screen.Width;
+
+    protected override void OnCreate() => Copy((RectTransform)Transform, wide = new());
+
+    protected override void OnEnable()
+    {
+        Screen.SizeChanged += Choose;
+        Choose();
+    }
+
+    protected override void OnDisable() => Screen.SizeChanged -= Choose;
+
+    void Choose() => Copy(isNeeded ? tall : wide!, (RectTransform)Transform);
+
+    static void Copy(RectTransform from, RectTransform to) =>
+        (to.AnchorMin, to.AnchorMax, to.Pivot, to.SizeDelta, to.AnchoredPosition) =
+            (from.AnchorMin, from.AnchorMax, from.Pivot, from.SizeDelta, from.AnchoredPosition);
+}

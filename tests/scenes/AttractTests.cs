@@ -1,0 +1,48 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.Game;
+
+public sealed class AttractTests : IDisposable
+{
+    const double frame = 1 / 20.0;
+
+    readonly IReadOnlyList<string> words = CommandLine.Arguments;
+
+    public AttractTests() => CommandLine.Arguments = ["attract"];
+
+    public void Dispose() => CommandLine.Arguments = words;
+
+    [Fact]
+    public void A_battle_fights_by_itself_after_a_while_at_the_title_and_leaves_no_trace()
+    {
+        using var play = new Play("--size", "640x360");
+        play.WaitFor(static () => TitleMenu.hasInstance && TitleMenu.instance.isTop && CampaignManager.Instance.GetCampaign() is not null
+            && LoadingManager.Instance.Requests.Count == 0);
+        var (save, stats) = (Profile.campaign, Profile.user.stats);
+        var timeout = Scenes.First<Varnhold.Skerrywar.Timeout>()!;
+        play.isHidden = true;
+        InputQueue.MoveMouse(new(50, 50));
+        play.Until(() => timeout.idleTime > timeout.timeOutTime - 1, seconds: 60, frame);
+        InputQueue.MoveMouse(new(60, 50));
+        play.Frames(2);
+        Assert.Equal(0, timeout.idleTime, 0.1f);
+        play.Until(() => timeout.timedOut, seconds: timeout.timeOutTime + 1, frame);
+
+        play.WaitFor(static () => CinematicCamera.IsCinematicActive && FogVeil.amount == 0);
+        var island = IslandGameplayManager.Instance.currentIsland.Target!;
+        var squads = island.playerFaction.squads.OfType<EnglishSquad>();
+        play.Until(() => island.enemyFaction.agents.Exists(static raider => raider.navPos.hasIsland), seconds: 100, frame);
+        play.Save("attract");
+        var posts = squads.Select(static squad => (squad, spot: squad.navSpotController.NavSpot)).ToList();
+        play.Until(() => posts.Exists(static post => post.squad.navSpotController.NavSpot != post.spot), frame: frame);
+
+        InputQueue.MoveMouse(new(70, 50));
+        play.WaitFor(static () => TitleMenu.instance.isTop);
+        Assert.False(CinematicCamera.IsCinematicActive);
+        Assert.Same(save, Profile.campaign);
+        Assert.Same(stats, Profile.user.stats);
+        Assert.Null(Profile.FindVoyage());
+        play.OpenChart();    // and the player's own campaign goes on
+    }
+}

@@ -1,0 +1,48 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Game;
+
+/// <summary>Houses are in danger even while their defenders stand in the raiders' way.</summary>
+public sealed class TorchbearerTests(OpenedIsland island) : IClassFixture<OpenedIsland>
+{
+    static Island Island => IslandGameplayManager.Instance.currentIsland.Target!;
+
+    [Fact]
+    public void Some_raiders_run_past_the_fight_to_a_house()
+    {
+        const int raiders = 8;
+        var guards = Island.playerFaction.squads[0];
+        foreach (var soldier in Island.playerFaction.agents.Except(guards.agents).ToArray()) soldier.LeaveSquad();
+        var (post, landing) = PostBeforeHouses();
+        foreach (var soldier in guards.agents) soldier.SetNavPos(post.navPos + Aside());
+        ((EnglishSquad)guards).navSpotController.MoveTo(post, drawRoute: false);
+
+        var band = Squads.Raiders().CreateSquad(landing.navPos, Island.enemyFaction);
+        for (var i = 0; i < raiders; i++) band.CreateAgent(Raiders.Recruit(VikingType.Sword), landing.navPos + Aside()).SpawnAgent();
+        foreach (var raider in band.agents) raider.brain.ChooseOrder(anew: true);    // as if he had just come ashore
+        foreach (var agent in guards.agents.Concat(band.agents)) agent.canDie = static () => false;    // the fight goes on and on
+        var runners = new HashSet<Arsonist>();
+        island.play.Until(() =>
+        {
+            runners.UnionWith(band.agents.Select(static raider => raider.Get<Arsonist>()!).Where(static one => one.runningState.isActive));
+            return runners.Any(static runner => runner.throwingState.isActive);
+        }, seconds: 60);
+        Assert.InRange(runners.Count, 1, raiders / 2);    // the others fight
+
+        static Vector3 Aside() => Chance.Main.InUnitSphere().Flatten() * 0.4f;
+    }
+
+    /// <summary>A spot for the guards and one from which raiders have to pass them on their way to each house.</summary>
+    static (NavSpot Post, NavSpot Landing) PostBeforeHouses()
+    {
+        var spots = Island.navSpotter.spots;
+        return (from landing in spots
+                from post in spots
+                let apart = post.distanceField.GetDistance(landing.vertex)
+                where apart is > 0.4f and < 1.1f && Nearest(post) > 2.2f
+                orderby Nearest(post) - Nearest(landing)
+                select (post, landing)).First();
+
+        static float Nearest(NavSpot spot) => Island.village.houses.Min(house => house.distanceField.GetDistance(spot.vertex));
+    }
+}

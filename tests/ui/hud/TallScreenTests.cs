@@ -1,0 +1,40 @@
+using Tests.Game;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>On a phone that stands, the parts of the battle's interface are drawn larger, and each still has a place of its own.</summary>
+public sealed class TallScreenTests(OpenedIsland island) : IClassFixture<OpenedIsland>
+{
+    [Theory]
+    [InlineData(640, 360)]
+    [InlineData(480, 480)]
+    [InlineData(480, 800)]
+    public void Nothing_lies_over_anything_else(int width, int height)
+    {
+        var (play, before) = (island.play, Screen.Size);
+        Screen.SetSize(width, height);
+        IslandGameplayManager.Instance.squadSelector.SelectIndex(0);
+        play.Seconds(1);
+        play.Save($"hud/parts-{width}-{height}");
+        var parts = new List<(string name, Rect area)>();
+        foreach (var name in (string[])["Pause", "Sign", "Coins"]) parts.Add((name, Area(Find(name))));
+        foreach (var hero in Scenes.Every<HeroVitalityIconCell>()) parts.Add(("Portrait", Area((RectTransform)hero.Transform)));
+        parts.Add(("Banner", Area(Scenes.Every<SquadSelectedBanner>().First(static banner => banner.cloth.Pivot.X == 0).cloth)));
+        for (var i = 0; i < parts.Count; i++)
+        {
+            var (name, area) = parts[i];
+            Assert.True(area.Min.X > -1 && area.Min.Y > -1 && area.Max.X < width + 1 && area.Max.Y < height + 1, $"{name} is cut off");
+            for (var j = 0; j < i; j++)
+                Assert.False(area.Overlaps(parts[j].area), $"{name} lies over {parts[j].name}");
+        }
+        IslandGameplayManager.Instance.squadSelector.SelectSquad(null, playSound: false);
+        Screen.SetSize((int)before.X, (int)before.Y);
+        play.Frames(2);
+    }
+
+    static RectTransform Find(string name) => IslandUIManager.Current.AllBelow<RectTransform>().First(place => place.Object.Name == name);
+
+    static Rect Area(RectTransform place) => place.GetWorldRect();
+}

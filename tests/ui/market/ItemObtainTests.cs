@@ -1,0 +1,36 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>The card that says where something is to be found, as a new player meets it on the chart.</summary>
+public sealed class ItemObtainTests
+{
+    const int eira = 1;
+
+    static UIClickable Way(int place) => ItemObtainUI.instance.Object.AllBelow<ItemObtainPoolCell>()[place].Get<UIClickable>()!;
+
+    [Fact]
+    public void Ways_lead_there_once_they_are_open()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        NewsMenu.instance.OpenMenu();
+        WarTokenUIMenu.instance.OpenMenu();
+        HandBookUI.instance.OpenMenu();
+        ItemObtainUI.ShowObtainUI(eira, HandBookPage.Hero);    // her ribbons come from islands, from the market and from the trail
+        play.Seconds(0.5);
+        Assert.Equal([false, true, true], Enumerable.Range(0, 3).Select(static place => Way(place).disabled));
+        Way(1).OnClick();
+        Assert.Same(ItemObtainUI.instance, UIManager.Instance.topMenu);
+        Way(0).OnClick();
+        Assert.Same(CampaignMapUI.instance, UIManager.Instance.topMenu);
+
+        Conquest.Win(3, play.WaitFor);
+        ItemObtainUI.ShowObtainUI(eira, HandBookPage.Hero);
+        Assert.False(Way(1).disabled);
+        Way(1).OnClick();
+        play.WaitFor(static () => SuperUpgradeMenuShopContainer.instance.isOpen);
+    }
+}
