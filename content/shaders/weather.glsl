@@ -7,8 +7,7 @@
 #pragma blend alpha
 
 passed vec2 uv;
-passed vec3 world;
-passed float strength;
+passed vec4 tint;     // with the fog before it, which is the same all over so small a thing
 uniform sampler2D _MainTex;
 uniform sampler2D _PosTex0;
 uniform sampler2D _PosTex1;
@@ -28,21 +27,21 @@ void main()
     vec4 now = jumps ? to : mix(from, to, fract(_Interpolator));
 
     uv = uv0;
-    world = (_Tex2World * vec4(now.xyz, 1)).xyz;
+    vec3 world = (_Tex2World * vec4(now.xyz, 1)).xyz;
     mat3 viewer = transpose(mat3(_View));
     vec3 up = viewer[1], right = viewer[0];
 #ifdef _STREAKS
     up = normalize(vec3(0, _FallSpeed, 0) - windAt(world) * _Lightness);
     right = normalize(cross(up, viewer[2]));
 #endif
-    strength = now.a;
     gl_Position = now.a == 0 ? vec4(0, 0, -2, 1) : toScreen(world + right * uv1.x + up * uv1.y);
+    float far = fogAmount(world);
+    vec3 fog = fogColour((gl_Position.xy * 0.5 + 0.5) * _TargetSize.xy);
+    tint = vec4(mix(_Color.rgb, fog, 0.5 * far), _Color.a * (1 - 0.85 * far));
 }
 #else
 void main()
 {
-    vec4 picture = texture(_MainTex, uv) * _Color;
-    float far = fogAmount(world);
-    result = vec4(mix(picture.rgb, fogColour(gl_FragCoord.xy), 0.5 * far), picture.a * (1 - 0.85 * far));
+    result = texture(_MainTex, uv) * tint;
 }
 #endif
