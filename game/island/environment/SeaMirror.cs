@@ -18,7 +18,14 @@ public sealed class SeaMirror : Component
 
     readonly Camera view = new() { Orthographic = true, Order = -1 };
 
-    protected override void OnCreate() => Object.Add(new SceneObject("View") { view });
+    /// <summary>Whether the last frame painted the mirror. One of a minimised window paints nothing.</summary>
+    bool isPainted;
+
+    protected override void OnCreate()
+    {
+        Object.Add(new SceneObject("View") { view });
+        view.BeforeDrawing += () => isPainted = true;
+    }
 
     protected override void OnLateUpdate()
     {
@@ -26,7 +33,8 @@ public sealed class SeaMirror : Component
         var before = (view.Transform.WorldMatrix, view.OrthographicSize, view.Target);
         Follow(main);
         // As long as the view rests, every other frame is enough: nobody sees on trembling water how smoothly people walk.
-        view.Enabled = !view.Enabled || before != (view.Transform.WorldMatrix, view.OrthographicSize, view.Target);
+        view.Enabled = !isPainted || before != (view.Transform.WorldMatrix, view.OrthographicSize, view.Target);
+        isPainted = false;
     }
 
     /// <summary>

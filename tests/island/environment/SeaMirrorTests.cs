@@ -22,5 +22,16 @@ public sealed class SeaMirrorTests : WorldTest
             Frames();
             Assert.Equal(6 + i, painted);
         }
+
+        for (var hidden = 1; hidden < 3; hidden++)
+        {
+            Screen.IsMinimised = true;
+            main.Transform.LocalPosition += Vector3.UnitX;
+            Frames(hidden);
+            Screen.IsMinimised = false;
+            painted = 0;
+            Frames();
+            Assert.Equal(1, painted);    // the window shows no old reflection when it is back
+        }
     }
 }
