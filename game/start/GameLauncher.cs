@@ -57,6 +57,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         LoginHub.gameState = LoginHub.GameState.NOT_ACTIIVE;
         ConnectorInfoStore.Reset();
         AccountSdk.Reset();
+        SocialSdk.Reset();
     }
 
     /// <summary>Signs in again, since the server no longer knows the player, or he has another account now.</summary>
@@ -219,7 +220,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     IEnumerator StartSdk()
     {
         state = LauncherState.EWaitSdk;
-        AnalyticsEvents.LogLaunch();
+        SocialSdk.Init();
         for (var failures = 1; ; failures++)
         {
             var ready = new Answer<bool>();

@@ -129,6 +129,12 @@ public static class AccountSdk
         Change("/binding?", new() { { "aid", aid }, { "accounttype", type }, { "token", proof } }, "SDK Bind Account", bindListener,
             data => new(aid, uid, data.Text("accounttype"), false, data.Text("token"), "", deviceId));
 
+    /// <summary>Lets the player sign in to the social network, and links the guest's account with the one he has there.</summary>
+    public static void BindSocialAccount() => SocialSession.Login((success, proof) =>
+    {
+        if (success) RequestBinding(proof, Firebase);
+    });
+
     /// <summary>Goes on with another account.</summary>
     public static void RequestAccountSwitch(string proof, string type) =>
         Change("/replaceAccount?", new() { { "accounttype", type }, { "token", proof } }, "SDK Switch Account", switchListener, data =>

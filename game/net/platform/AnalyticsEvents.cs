@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Notes when the game is started. No service here counts that, so it goes into the log and never leaves the computer.</summary>
+/// <summary>Notes when the game is started, and tells the social network.</summary>
 public static class AnalyticsEvents
 {
     const string firstLaunch = "App First Launches", laterLaunch = "App Launches", firstLaunchTime = "App First Launches Time";
@@ -12,7 +12,7 @@ public static class AnalyticsEvents
     public static void LogLaunch()
     {
         var isFirst = !Settings.Has(noted + firstLaunch);
-        LoggerHelper.Info(isFirst ? firstLaunch : laterLaunch, isShowStack: false);
+        SocialSdk.LogEvent(isFirst ? firstLaunch : laterLaunch);
         if (!isFirst) return;
         Settings.Set(noted + firstLaunch, "1");
         Settings.Set(firstLaunchTime, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());

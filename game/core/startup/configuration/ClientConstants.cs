@@ -18,6 +18,8 @@ public static class ClientConstants
     public const string HAS_TRIAL_STORE = "HAS_TRIAL_STORE";
     public const string CONFIG_OF_GOOGLE_REVIEW = "CONFIG_OF_GOOGLE_REVIEW";
     public const string CONFIG_OF_STORE_PAGE = "CONFIG_OF_STORE_PAGE";
+    public const string CONFIG_OF_FACEBOOK_APP_ID = "CONFIG_OF_FACEBOOK_APP_ID";
+    public const string CONFIG_OF_FACEBOOK_CLOSE = "CONFIG_OF_FACEBOOK_CLOSE";
     public const string CONFIG_OF_LETTER_ADDRESS = "CONFIG_OF_LETTER_ADDRESS";
     public const string CONFIG_OF_NEWS_PAGE = "CONFIG_OF_NEWS_PAGE";
     public const string CONFIG_OF_PRIVACY_PAGE = "CONFIG_OF_PRIVACY_PAGE";
