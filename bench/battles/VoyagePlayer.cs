@@ -46,12 +46,12 @@ static class VoyagePlayer
     /// <summary>Gives away what was found, and then buys the cheapest lesson as long as there are coins.</summary>
     static void Spend()
     {
-        var (proxy, before) = (SuperUpgradesCampaignProxy.Current, Profile.campaign!.coinBank);
+        var (proxy, before) = (SuperUpgradesCampaignProxy.Current, Profile.campaign!.wallet.Balance);
         foreach (var found in proxy.inventory.ToList())
             if (proxy.heroes.Find(hero => proxy.CanBuy(hero, found.definition, 0)) is { } hero) proxy.Buy(hero, found.definition, 0);
         while (proxy.heroes.MinBy(static hero => hero.CheapestUpgradeCost()) is { } pupil
             && pupil.FindCheapestUpgrade(out var lesson, out var level, out _) && proxy.Buy(pupil, lesson!, level)) { }
-        spent += before - proxy.coinBank;
+        spent += before - proxy.wallet.Balance;
     }
 
     static void Fight()

@@ -163,11 +163,16 @@ public abstract class Graphic : Component
         }
         if (!verticesDirty) return false;
         verticesDirty = false;
+        FillAnew(mesh);
+        return true;
+    }
+
+    internal void FillAnew(Mesh mesh)
+    {
         mesh.Clear();
         Fill(mesh);
         var components = Object.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is IMeshEffect effect) effect.Modify(mesh);
-        return true;
     }
 }

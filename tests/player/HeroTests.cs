@@ -112,17 +112,17 @@ public sealed class HeroTests : PlayerTest
             pot = new() { Name = "Pot", upgradeType = things };
         HeroUpgradeDefinition after = new() { Name = "After", upgradeType = traits, prerequisite = horn };
         var hero = new HeroDefinition(7) { discount = 0.25f, discountType = HeroUpgradeTypeEnum.Item };
-        var coins = 24;
+        var wallet = new Wallet { Balance = 24 };
 
         Assert.False(after.IsAvailableTo(hero));
         Assert.False(horn.CanPurchaseLevel(hero, 1));
-        Assert.True(hero.BuyUpgrade(horn, 0, ref coins));
-        Assert.True(hero.BuyUpgrade(horn, 1, ref coins));
-        Assert.False(hero.BuyUpgrade(horn, 2, ref coins));
-        Assert.Equal((1, 1), (coins, hero.GetUpgradeLevel(horn)));      // 24 coins − 8 − 15
+        Assert.True(hero.BuyUpgrade(horn, 0, wallet));
+        Assert.True(hero.BuyUpgrade(horn, 1, wallet));
+        Assert.False(hero.BuyUpgrade(horn, 2, wallet));
+        Assert.Equal((1, 1), (wallet.Balance, hero.GetUpgradeLevel(horn)));      // 24 coins − 8 − 15
         Assert.True(horn.CanPurchaseLevel(hero, 2) && !horn.CanPurchaseLevel(hero, 3)
             && after.IsAvailableTo(hero) && !pot.IsAvailableTo(hero));
-        Assert.Throws<NotImplementedException>(() => hero.BuyUpgrade(after, 0, ref coins));
+        Assert.Throws<NotImplementedException>(() => hero.BuyUpgrade(after, 0, wallet));
         hero.discount = 2;
         Assert.Equal(0, hero.GetPrice(horn, 2));
     }

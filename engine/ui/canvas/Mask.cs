@@ -21,6 +21,9 @@ public class Mask : Component
     /// <summary>A stencil that draws only where so many masks cover the picture.</summary>
     public static Stencil Inside(int depth) => new(StencilTest.Equal, Bits(depth), ReadMask: Bits(depth), WriteMask: 0);
 
+    /// <summary>A stencil that draws everywhere else.</summary>
+    internal static Stencil Outside(int depth) => Inside(depth) with { Test = StencilTest.NotEqual };
+
     /// <summary>Whether the pointer reaches what hangs below at a point of the screen.</summary>
     public virtual bool IsRaycastLocationValid(Vector2 screenPoint) => !IsRunning || RectTransform.ContainsScreenPoint(screenPoint);
 

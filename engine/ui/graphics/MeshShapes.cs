@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>Plain shapes for graphics to fill in.</summary>
 public static class MeshShapes
 {
+    /// <summary>A hidden part is left out of a box from this width and height on.</summary>
+    const float leastHidden = 100;
+
     /// <summary>Four vertices: lower left, upper left, upper right, lower right.</summary>
     /// <param name="uv">The part of the texture that the rectangle shows.</param>
     public static void AddRectangle(this Mesh mesh, Rect area, Rect uv, Colour32 colour)
@@ -56,9 +59,10 @@ public static class MeshShapes
     /// instead.</param>
     /// <param name="sweep">How much of the box is seen, clockwise from the top: 1 is all.</param>
     /// <param name="upTo">Where the box ends on the right, cut straight; as a part of its width.</param>
+    /// <param name="hidden">A part that can't be seen anyway. Left out if it is large, as the inside of a line is: it costs time.</param>
     public static void AddRoundedBox(
         this Mesh mesh, Rect area, float radius, Colour colour, float line = 0,
-        float blur = 0, float depth = 0, float sweep = 1, float upTo = 1)
+        float blur = 0, float depth = 0, float sweep = 1, float upTo = 1, Rect hidden = default)
     {
         const float smoothing = 3, mostHeight = 2;   // room for the half pixel around the rim, and for graphics that are raised
         if (colour.A <= 0 || area.Width <= 0 || area.Height <= 0 || sweep <= 0 || upTo <= 0) return;
@@ -68,7 +72,15 @@ public static class MeshShapes
         if (upTo < 1) max.X = area.X + area.Width * upTo;
 
         var first = mesh.VertexCount;
-        mesh.AddRectangle(Rect.Between(min, max), Rect.Between(min - centre, max - centre), colour);
+        if (line > 0) hidden = Inside(area, radius, line + 2 * smoothing);
+        if (hidden is { Width: > leastHidden, Height: > leastHidden } && upTo >= 1)
+        {
+            AddPart(min, new(hidden.X, max.Y));
+            AddPart(new(hidden.Max.X, min.Y), max);
+            AddPart(new(hidden.X, min.Y), new(hidden.Max.X, hidden.Y));
+            AddPart(new(hidden.X, hidden.Max.Y), new(hidden.Max.X, max.Y));
+        }
+        else AddPart(min, max);
         foreach (ref var vertex in mesh.Vertices[first..])
         {
             vertex.Tangent = new(0, 0, depth, sweep);
@@ -76,7 +88,13 @@ public static class MeshShapes
             vertex.Uv2 = new(Math.Clamp(radius, 0, Math.Min(half.X, half.Y)), blur);
             vertex.Uv3 = new(line, 0);
         }
+
+        void AddPart(Vector2 from, Vector2 to) => mesh.AddRectangle(Rect.Between(from, to), Rect.Between(from - centre, to - centre), colour);
     }
+
+    /// <summary>A rectangle that lies wholly in a box with round corners, and keeps away from its rim.</summary>
+    internal static Rect Inside(Rect box, float radius, float away) =>
+        box.Grown(-away - (1 - MathF.Sqrt(0.5f)) * Math.Clamp(radius, 0, Math.Min(box.Width, box.Height) / 2));
 
     /// <summary>Adds finished vertices, with triangles that count from the first of them.</summary>
     public static void Append(this Mesh mesh, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)

@@ -95,8 +95,11 @@ public sealed class RoundedBox : Graphic
     {
         if (shadow.Blur > 0)
             mesh.AddRoundedBox(box.Grown(shadow.Spread), RadiusAt(box, -shadow.Spread),
-                shadow.Colour, blur: shadow.Blur, depth: shadow.Drop);
+                shadow.Colour, blur: shadow.Blur, depth: shadow.Drop, hidden: FaceOf(box));
     }
+
+    /// <summary>Where the face hides all that lies behind it.</summary>
+    Rect FaceOf(Rect box) => Colour.A >= 1 && Sweep >= 1 ? MeshShapes.Inside(box, Radius, Line + 2) : default;
 
     /// <summary>Rims inside each other share the centres of their corners.</summary>
     float RadiusAt(Rect box, float inset) => Math.Max(Math.Min(Radius, Math.Min(box.Width, box.Height) / 2) - inset, 0);

@@ -35,7 +35,7 @@ public sealed partial class LevelLeaver
         if (end.FoundItem is { } item && outcome == LevelResult.Won) Profile.AddUpgradeToInventories(item, state.metaReward);
         UpdateCheckpoint(level, end.CheckpointEvent);
 
-        save.coinBank += manager.coinDispenser.collectedCount;
+        save.wallet.Add(manager.coinDispenser.collectedCount);
         save.battleCount++;
         if (outcome == LevelResult.Won) save.battlesWon++;
         state.isWon |= outcome == LevelResult.Won;

@@ -173,12 +173,11 @@ public sealed class HeroDefinition(int id)
     }
 
     /// <summary>Buys a level of an upgrade for the hero, if there are enough coins.</summary>
-    public bool BuyUpgrade(HeroUpgradeDefinition definition, int level, ref int purse)
+    public bool BuyUpgrade(HeroUpgradeDefinition definition, int level, Wallet wallet)
     {
         var kind = definition.typeEnum;
         if (kind > HeroUpgradeTypeEnum.Consumable) throw new NotImplementedException($"unknown type : {kind}");
-        var price = GetPrice(definition, level);
-        if (purse < price) return false;
+        if (!wallet.TrySpend(GetPrice(definition, level))) return false;
         switch (kind)
         {
             case HeroUpgradeTypeEnum.Item: SetSlotUpgrade(ref itemUpgrade, definition, level); break;
@@ -186,7 +185,6 @@ public sealed class HeroDefinition(int id)
             case HeroUpgradeTypeEnum.Skill: SetSlotUpgrade(ref skillUpgrade, definition, level); break;
             default: ApplyUpgrade(definition, level); break;    // consumables are used up at once
         }
-        purse -= price;
         return true;
     }
 

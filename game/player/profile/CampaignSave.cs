@@ -29,7 +29,7 @@ public sealed class CampaignSave
     /// <summary>How far the raiders have come on the map. They start outside it.</summary>
     public int vikingFrontierPosition = -2;
 
-    public int turnCount, battleCount, battlesWon, coinBank;
+    public int turnCount, battleCount, battlesWon;
     public bool hasAnyCheckpoints, hasCheckpoint;
 
     /// <summary>The order in which the player last sent his heroes ashore, and the order before that.</summary>
@@ -50,6 +50,16 @@ public sealed class CampaignSave
     [JsonInclude] internal HashSet<VikingType> vikingsSeen = [];
     readonly Dictionary<int, HeroDefinition> knownHeroes = [];
     readonly Dictionary<(int Chapter, int Index), LevelState> levelStateMap = [];
+
+    /// <summary>The coins of a voyage.</summary>
+    [JsonIgnore] public Wallet wallet { get; } = new();
+
+    /// <summary>The number of coins, as it is saved.</summary>
+    public int coinBank
+    {
+        get => wallet.Balance;
+        set => wallet.Balance = value;
+    }
 
     /// <summary>Whether the islands are generated, and the server knows nothing of them.</summary>
     public bool isVoyage => prefs.difficulty is >= CampaignDifficulty.Easy and < CampaignDifficulty.NormalMode;

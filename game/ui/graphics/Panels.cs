@@ -15,19 +15,8 @@ public static class Panels
         UserSettings.Language.Russian, UserSettings.Language.Turkish,
     ];
 
-    /// <summary>The ground of menus that fill the screen, lighter in the middle.</summary>
-    public static SceneObject Sea(RectTransform place) => new("Sea", place)
-    {
-        new RawImage { Colour = Palette.sea },
-        new SceneObject("Light", new RectTransform { AnchorMin = new(0.2f), AnchorMax = new(0.8f), SizeDelta = Vector2.Zero })
-        {
-            new RoundedBox
-            {
-                Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = new(Palette.lightSea, Blur: 220), CatchesPointer = false,
-            },
-        },
-        new SceneObject("Lines", Place.All()) { new CompassLines { Colour = Palette.ink.WithAlpha(0.07f), CatchesPointer = false } },
-    };
+    /// <summary>The ground of menus that fill the screen.</summary>
+    public static SceneObject Sea(RectTransform place) => new("Sea", place) { new SeaGround(), new PrerenderedUIElement() };
 
     /// <summary>Paper with a shadow and, unless it holds a list, a fine line inside its rim.</summary>
     public static RoundedBox Sheet(float radius = smallRadius, bool isNeat = true) => new()

@@ -23,7 +23,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     CardTie tie = null!;
     UpgradeInfo info = null!;
     public FirstHeroUpManagerUIMenu guide { get; private set; } = null!;
-    readonly UIGuideMnager firstLook = new();
+    UIGuideMnager firstLook = null!;
 
     long chosenHero;
     HeroUpgradeTypeEnum place = HeroUpgradeTypeEnum.Attack;
@@ -56,15 +56,15 @@ public sealed class SuperUpgradeMenu : PlayerScreen
             () => HandBookManager.OpenAt(DataManager.Player?.FindHarbinger(menu.chosenHero)?.Id ?? 0, HandBookPage.Hero)));
         var guide = FirstHeroUpManagerUIMenu.Build();
         menu.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
+        var firstLook = UIGuideMnager.Build(out menu.firstLook);
         menu.firstLook.first = () => menu.AllBelow<PortraitToken>().Select(static token => token.button);
         menu.firstLook.second = () => menu.slots.Select(static slot => slot.button);
-        guide.Add(menu.firstLook);
         menu.closed += menu.firstLook.HideAll;
         Screens.Sound(menu, "Amb/Abilities");
         Screens.OneByOne(menu, Vector2.UnitX, card);
         return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
             new("Sheet", Place.Sheet()) { menu.Hanging(), tied, card },
-            guide);
+            firstLook, guide);
     }
 
     /// <summary>The hero on his banner, with his morale.</summary>

@@ -1,28 +1,56 @@
+using Qel.UISystem;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar.Tutorial;
 
 /// <summary>
-/// Shows a player who opens a screen for the first time where to press: some of its controls light up again and again, and after a press on
-/// one of them some others. The press does what it always does.
+/// Shows a player who opens a screen for the first time where to press: all but some of its controls lie in the shade, and after a press on
+/// one of them all but some others. The press does what it always does. One into the shade only lets the light move on.
 /// </summary>
 public sealed class UIGuideMnager : Component
 {
-    /// <summary>Seconds from one flash to the next.</summary>
+    /// <summary>Seconds from one flash of the controls to the next.</summary>
     const double every = 1.4;
+
+    const float margin = 34, fadeSeconds = 0.3f;
+
+    /// <summary>How fast the light moves to other controls.</summary>
+    const float pace = 9;
 
     enum GuideStep { None, First, Second }
 
     // Set by the screen
 
-    /// <summary>The controls that light up first, and those that do after them.</summary>
+    /// <summary>The controls that are lit first, and those after them.</summary>
     public Func<IEnumerable<UIClickable>> first = null!, second = null!;
 
     readonly List<UIClickable> lit = [];
+    readonly CanvasGroup shade = new() { Alpha = 0 };
+    RectTransform light = null!;
+    Tween? fading;
     GuideStep step;
     double nextFlash;
 
     public bool isShown => step != GuideStep.None;
+
+    /// <summary>Lies over all controls of a screen.</summary>
+    public static SceneObject Build(out UIGuideMnager guide)
+    {
+        const float wide = 10_000;    // reaches the edges of all screens, wherever the light stands
+        guide = new();
+        var beside = new UIClickable { allowHoverAudio = false };
+        beside.onClickEvent.Bind(guide, static guide => guide.Advance());
+        var light = new SceneObject("Light", guide.light = new())
+        {
+            guide.shade, new RoundedBox { Radius = Panels.cardRadius }, new Hole { ShowsGraphic = false },
+            new SceneObject("Shade", new RectTransform { SizeDelta = new(wide) })
+            {
+                new HoleImage { Colour = Palette.dim }, new UIPointerReceiver(), beside,
+            },
+        };
+        light.Active = false;
+        return new("First look", Place.All()) { guide, light };
+    }
 
     /// <summary>Begins, unless the player has seen it all before.</summary>
     public void StartGuide()
@@ -37,10 +65,22 @@ public sealed class UIGuideMnager : Component
     {
         foreach (var control in lit) control.clicked -= Advance;
         lit.Clear();
+        var isNew = !isShown;
         (step, nextFlash) = (next, Time.RealNow);
-        if (step == GuideStep.None) return;
-        lit.AddRange((step == GuideStep.First ? first : second)());
-        foreach (var control in lit) control.clicked += Advance;
+        if (isShown)
+        {
+            lit.AddRange((step == GuideStep.First ? first : second)());
+            foreach (var control in lit) control.clicked += Advance;
+        }
+        if (isNew == isShown) Fade();
+        if (isNew) MoveLight(all: true);
+    }
+
+    void Fade()
+    {
+        fading?.Stop();
+        if (isShown) light.Object.Active = true;
+        fading = shade.FadeTo(isShown ? 1 : 0, fadeSeconds).InRealTime().Then(() => light.Object.Active = isShown);
     }
 
     void Advance()
@@ -51,9 +91,30 @@ public sealed class UIGuideMnager : Component
 
     protected override void OnUpdate()
     {
-        if (step == GuideStep.None || Time.RealNow < nextFlash) return;
+        if (!isShown) return;
+        MoveLight(all: false);
+        if (Time.RealNow < nextFlash) return;
         nextFlash = Time.RealNow + every;
         foreach (var control in lit) control.Flash();
+    }
+
+    /// <summary>Leads the light to the controls, which may still slide in.</summary>
+    /// <param name="all">At once.</param>
+    void MoveLight(bool all)
+    {
+        var area = default(Rect?);
+        foreach (var control in lit)
+            if (control.Object.ActiveInScene)
+            {
+                var one = ((RectTransform)control.Transform).GetWorldRect();
+                area = area is { } others ? Rect.Between(Vector2.Min(others.Min, one.Min), Vector2.Max(others.Max, one.Max)) : one;
+            }
+        if (area is not { } wanted) return;
+        var whole = (RectTransform)Transform;
+        var goal = Rect.Between(whole.ScreenToLocal(wanted.Min), whole.ScreenToLocal(wanted.Max)).Grown(margin);
+        var way = all ? 1 : 1 - MathF.Exp(-pace * Time.RealDelta);
+        light.SizeDelta = Maths.Lerp(light.SizeDelta, goal.Size, way);
+        light.AnchoredPosition = Maths.Lerp(light.AnchoredPosition, goal.Centre - whole.Rect.Centre, way);
     }
 
     protected override void OnDestroy() => HideAll();

@@ -14,7 +14,7 @@ public sealed class SuperUpgradesCampaignProxy(CampaignSave save)
     /// <summary>All who have joined, also those who fell.</summary>
     public List<HeroDefinition> heroes => save.heroes.FindAll(static hero => hero.recruited);
 
-    public int coinBank => save.coinBank;
+    public Wallet wallet => save.wallet;
 
     /// <summary>Things that were found, and that nobody has yet.</summary>
     public List<SerializableHeroUpgrade> inventory => save.inventory;
@@ -24,27 +24,25 @@ public sealed class SuperUpgradesCampaignProxy(CampaignSave save)
         !save.gameOver && definition.CanPurchaseLevel(hero, level) && (!IsFound(definition, level) || Find(definition) is not null);
 
     public bool CanBuy(HeroDefinition hero, HeroUpgradeDefinition definition, int level) =>
-        IsOpen(hero, definition, level) && hero.GetPrice(definition, level) <= coinBank;
+        IsOpen(hero, definition, level) && hero.GetPrice(definition, level) <= wallet.Balance;
 
     /// <summary>Whether there is anything that a hero could have now.</summary>
     public bool HasAffordableUpgrade(HeroDefinition hero) => !save.gameOver
-        && (hero.CheapestUpgradeCost() <= coinBank || inventory.Exists(found => found.definition.CanPurchaseLevel(hero, 0)));
+        && (hero.CheapestUpgradeCost() <= wallet.Balance || inventory.Exists(found => found.definition.CanPurchaseLevel(hero, 0)));
 
     /// <summary>Buys a level for a hero, or gives him what was found. What he can't have is heard, and changes nothing.</summary>
     public bool Buy(HeroDefinition hero, HeroUpgradeDefinition definition, int level)
     {
-        var purse = coinBank;
         if (!IsOpen(hero, definition, level))
         {
             UiSounds.Post(UiSounds.error);
             return false;
         }
-        if (!hero.BuyUpgrade(definition, level, ref purse))
+        if (!hero.BuyUpgrade(definition, level, wallet))
         {
             AudioEventWrapper.PostEvent(insufficientSound);
             return false;
         }
-        save.coinBank = purse;
         if (IsFound(definition, level)) RemoveFromInventory(definition);
         save.crew.Find(member => member.id == hero.id)!.Strengthen();
         Profile.AddToMetaInventory(definition, level, Profile.user.inventory.IsStarting(definition));

@@ -70,7 +70,7 @@ public sealed class VoyageCrew : Component
             seat.news.Active = proxy.HasAffordableUpgrade(hero);
             seat.Get<CanvasGroup>()!.Alpha = hero.IsFatigued ? tiredAlpha : 1;
         });
-        coins.Show(proxy.coinBank);
+        coins.Show(proxy.wallet);
         Count<GrailUpgradeDefinition>(cups);
         Count<CornucopiaUpgradeDefinition>(baskets);
 

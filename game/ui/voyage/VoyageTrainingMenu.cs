@@ -66,9 +66,9 @@ public sealed class VoyageTrainingMenu : UIScreen
         cloth.Show(hero.harbinger!, StateOf(hero));
         foreach (var slot in slots) slot.Show(hero.harbinger!, slot.kind == place, CanLearn(hero, slot.kind));
         (var lesson, next) = VoyageLessons.Of(proxy, hero, place, choice);
-        info.Show(_ => proxy.coinBank, lesson, choice);
+        info.Show(_ => proxy.wallet.Balance, lesson, choice);
         tie.Lead(Array.Find(slots, slot => slot.kind == place), info);
-        coins.Show(proxy.coinBank);
+        coins.Show(proxy.wallet);
     }
 
     static HeroLifeState StateOf(HeroDefinition hero) => hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Killed;

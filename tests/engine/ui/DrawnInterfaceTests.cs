@@ -60,6 +60,71 @@ public sealed class DrawnInterfaceTests : DrawingTest
     }
 
     [Fact]
+    public void A_shade_leaves_what_the_holes_above_it_mark()
+    {
+        var canvas = AddCanvas();
+        canvas.Add(Patch("ground", green, 0, 0, 99, 9));
+        var hole = canvas.Add(Patch("hole", blue, 2, 0, 6, 9, new Hole { ShowsGraphic = false }));
+        hole.Add(new SceneObject("shade", RectTransform.At(default, new(10, 9), new(-2, 0))) { new HoleImage { Colour = red } });
+        Assert.Equal("rrggggggrrgg", Row(0, 12));
+        hole.Add(Patch("narrower", blue, 2, 0, 2, 9, new Hole { ShowsGraphic = false })).Add(hole.Child("shade")!);
+        hole.Child("narrower/shade")!.Transform.LocalPosition = new(-4, 0, 0);
+        Assert.Equal("rrrrggrrrrgg", Row(0, 12));
+    }
+
+    sealed class Costly : Graphic
+    {
+        public int fillings;
+
+        protected override void Fill(Mesh mesh)
+        {
+            fillings++;
+            base.Fill(mesh);
+        }
+    }
+
+    /// <summary>The part of a prerendered graphic that lies on the screen, half of it opaque, with a living thing on it.</summary>
+    [Fact]
+    public void A_prerendered_graphic_is_drawn_when_it_comes_and_on_request()
+    {
+        scene.Add(new SceneObject("camera") { new Camera { Background = green } });
+        var (ground, element) = (new Costly { Colour = red.WithAlpha(0.5f) }, new PrerenderedUIElement());
+        var thing = new SceneObject("thing", RectTransform.At(default, new(5, 2), new(-2, 0))) { ground, element };
+        AddCanvas().Add(thing);
+        thing.Add(Patch("alive", blue, 3, 0, 1, 2));
+        Assert.Equal("?b?ggg", Row(0, 6));
+        Assert.InRange(Screen.Capture()[0, 0].R, 126, 129);
+        var fillings = ground.fillings;
+        ground.Colour = red;
+        thing.Child("alive")!.Transform.LocalPosition = new(2, 0, 0);
+        Assert.Equal("b??ggg", Row(0, 6));
+        element.RequestRenders();
+        Assert.Equal("brrggg", Row(0, 6));
+        Assert.Equal(fillings + 1, ground.fillings);
+
+        thing.Active = false;
+        Assert.Equal("gggggg", Row(0, 6));
+        ((RectTransform)thing.Transform).SizeDelta = new(0, 2);    // there is nothing to be drawn yet
+        thing.Active = true;
+        Assert.Equal("bggggg", Row(0, 6));
+        ((RectTransform)thing.Transform).SizeDelta = new(6, 2);
+        Assert.Equal("brrrgg", Row(0, 6));
+    }
+
+    /// <summary>Where a picture of three colours stands, and whether it is mirrored as in languages that are read from the right.</summary>
+    [Theory, InlineData(1, 1, ".rgb.."), InlineData(-1, 1, "gb...."), InlineData(4, -1, ".bgr.."), InlineData(2, -1, "gr....")]
+    public void A_prerendered_picture_looks_as_before(float x, float scale, string expected)
+    {
+        var colours = new Texture(3, 1) { Filter = TextureFilter.Point, Pixels = { [0] = red, [1] = green, [2] = blue } };
+        var picture = AddCanvas().Add(new SceneObject("picture", RectTransform.At(default, new(3, 2))) { new RawImage { Texture = colours } });
+        (((RectTransform)picture.Transform).AnchoredPosition, picture.Transform.LocalScale) = (new(x, 0), new(scale, 1, 1));
+        Assert.Equal(expected, Row(0, 6));
+        picture.Add(new PrerenderedUIElement());
+        Assert.Equal(expected, Row(0, 6));
+        Assert.False(picture.Get<RawImage>()!.Enabled);
+    }
+
+    [Fact]
     public void A_mask_keeps_its_shape_while_it_fades_and_leaves_out_what_is_see_through()
     {
         var half = new Texture(2, 1) { Filter = TextureFilter.Point, Pixels = { [0] = Colour32.White, [1] = default } };

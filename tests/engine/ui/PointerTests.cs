@@ -185,11 +185,6 @@ public sealed class PointerTests : InterfaceTest
         }
     }
 
-    sealed class Hole : Mask
-    {
-        public override bool IsRaycastLocationValid(Vector2 screenPoint) => !IsRunning || !RectTransform.ContainsScreenPoint(screenPoint);
-    }
-
     [Fact]
     public void Masks_keep_the_pointer_off_what_they_hide()
     {

@@ -88,7 +88,7 @@ public sealed class TrainingTests : NetTest
         menu.OpenMenu();
         menu.AllBelow<PortraitToken>()[0].button.OnClick();
         Assert.True(look.isShown);
-        menu.AllBelow<SlotToken>()[1].button.OnClick();
+        look.GetBelow<HoleImage>(inactive: true)!.Get<UIClickable>()!.OnClick();    // beside the places that are lit
         Assert.False(look.isShown);
         menu.CloseMenu();
         menu.OpenMenu();
