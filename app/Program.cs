@@ -55,6 +55,7 @@ public static class Program
         using var signals = new Signals();
         Screen.SetIcon(Pictures.Named("emblem"));
         LoggerHelper.Init();
+        LoggerHelper.Debug($"Command Line Arguments {string.Join(' ', Environment.GetCommandLineArgs())}");
         // Who plays needs to know what went wrong, and nothing else.
         foreach (var level in (LogLevel[])[LogLevel.INFO, LogLevel.DEBUG, LogLevel.WARNING]) LoggerHelper.Mask(level);
         Mixer.Open();

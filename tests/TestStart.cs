@@ -9,7 +9,13 @@ static class TestStart
     internal static void Prepare()
     {
         SystemCulture.UseInvariant();
-        UserFiles.Folder = Path.Combine(Path.GetTempPath(), $"skerrywar-tests-{Environment.ProcessId}");
+        var folder = Directory.CreateTempSubdirectory("skerrywar-tests-").FullName;
+        UserFiles.Folder = folder;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            try { Directory.Delete(folder, recursive: true); }
+            catch (IOException) { }    // some systems keep what is still open
+        };
         Proto.TablesConfig.LoadAll(Content.Folder);    // as at the start of the program: levels, heroes and skills read them
     }
 }

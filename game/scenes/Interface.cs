@@ -71,6 +71,7 @@ static class Interface
                     ClickEffectManager.Build(),
                 },
             },
+            IPhoneScreenGuide.Build(),
         };
     }
 

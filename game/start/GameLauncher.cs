@@ -156,6 +156,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EWaitCfgParser;
         while (UnusableFile() is { } file) yield return TellOf(file);
+        if (Setting(ClientConstants.IS_DEBUG) == "1") LoggerHelper.Unmask();
     }
 
     /// <summary>

@@ -67,6 +67,30 @@ public sealed class InsideTests : IDisposable
         Assert.False(menu.isOpen);
         play.WaitFor(static () => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Wiped);
     }
+    [Fact]
+    public void The_interface_keeps_away_from_a_notch_until_it_is_switched_off()
+    {
+        using var play = new Play("--size", "960x480");
+        play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        var zone = UIManager.Instance.Object.Child("Screens")!;
+        string Free()
+        {
+            var free = ((RectTransform)zone.Transform).GetWorldRect();
+            return $"{free.X:0} {free.Width:0}";
+        }
+
+        Assert.Equal("0 960", Free());
+        DebugConsole.Run("Display Notch left");
+        play.Seconds(0.5);
+        Assert.Equal("48 912", Free());
+        play.Save("inside/notch");
+        Assert.Equal(default, play.Picture[10, 240] with { A = 0 });
+        DebugConsole.Run("Display Notch right");
+        Assert.Equal("0 912", Free());
+        DebugConsole.Run("Display Notch off");
+        Assert.Equal("0 960", Free());
+    }
+
     /// <summary>Does everything that is offered where the player is, each with the first word that it takes.</summary>
     /// <param name="leaving">What leads elsewhere.</param>
     static void DoAll(Play play, params string[] leaving)

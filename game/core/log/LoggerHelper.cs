@@ -7,10 +7,12 @@ namespace Varnhold.Skerrywar;
 /// <summary>The game's log. Any thread may write to it; nobody waits for the disk, and what is masked costs nothing.</summary>
 public static class LoggerHelper
 {
+    const LogLevel all = (LogLevel)63;
+
     static readonly Lazy<LogWriter> writer = new(() => new(Path.Combine(UserFiles.Folder, "log"), DateTime.Now));
     static long index = -1;
 
-    public static LogLevel CurrentLogLevels { get; private set; } = (LogLevel)63;
+    public static LogLevel CurrentLogLevels { get; private set; } = all;
 
     /// <summary>Writes down the engine's messages from now on.</summary>
     public static void Listen() => Log.Written += static (kind, message, trace) => ProcessExceptionReport(message, trace, kind);
@@ -18,13 +20,16 @@ public static class LoggerHelper
     /// <summary>Starts today's file. Without this call the first line does so.</summary>
     public static void Init() => _ = writer.Value;
 
-    /// <summary>Silences levels for the rest of the run, but only if all of them are still heard.</summary>
+    /// <summary>Silences levels, but only if all of them are still heard.</summary>
     /// <returns>The levels that are heard now.</returns>
     public static LogLevel Mask(LogLevel level)
     {
         if (Hears(level)) CurrentLogLevels ^= level;
         return CurrentLogLevels;
     }
+
+    /// <summary>Lets all levels be heard again.</summary>
+    public static void Unmask() => CurrentLogLevels = all;
 
     static bool Hears(LogLevel level) => (CurrentLogLevels & level) == level;
 

@@ -15,6 +15,7 @@ static class ConsoleArgumentHandler
     static readonly Dictionary<Type, Func<IEnumerable<(string name, object value)>>> kinds = new()
     {
         [typeof(bool)] = static () => [("on", true), ("off", false)],
+        [typeof(NotchSide)] = static () => Enum.GetValues<NotchSide>().Select(static side => ($"{side}".ToLowerInvariant(), (object)side)),
         [typeof(HeroDefinition)] = static () =>
             (Profile.campaign?.heroes ?? []).Select(static hero => (hero.GetLocalizedName(), (object)hero)),
         [typeof(HeroUpgradeDefinition)] = static () =>

@@ -174,6 +174,9 @@ static class DebugCommands
     [DebugCommand("Toggle Safe Area")]
     public static void ToggleSafeArea() => DebugDisplay.ToggleSafeArea();
 
+    [DebugCommand("Display Notch")]
+    public static void ShowNotch(NotchSide side) => IPhoneScreenGuide.SetShown(side);
+
     [DebugCommand("Display Resolution")]
     public static void SetResolution((int width, int height) size) => Screen.SetSize(size.width, size.height);
 

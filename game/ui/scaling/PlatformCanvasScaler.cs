@@ -28,16 +28,21 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
     /// <summary>Whether the interface keeps away from the bar along the lower edge.</summary>
     public bool offsetForIOSHomeBar = true;
 
-    float safeAreaScale;
+    float safeAreaScale = 1;
     UserSettings.PcScaleMode currentPcScaleMode;
 
     public void OnGameAwake()
     {
         Apply();
         UserSettings.onUpdated += OnUserSettingsChanged;
+        MobileScreenDetector.screenChanged += OnSafeAreaChanged;
     }
 
-    protected override void OnDestroy() => UserSettings.onUpdated -= OnUserSettingsChanged;
+    protected override void OnDestroy()
+    {
+        UserSettings.onUpdated -= OnUserSettingsChanged;
+        MobileScreenDetector.screenChanged -= OnSafeAreaChanged;
+    }
 
     protected override void OnCreate() => FitSafeZone();
 
@@ -58,6 +63,7 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
         scaler.Mode = isHandheld ? CanvasScaling.ConstantPixelSize : CanvasScaling.Expand;
         if (!isHandheld) scaler.ReferenceSize = ReferenceSize;
         if (!PlatformInfo.IsPlatform(EPlatform.Phone | EPlatform.Tablet)) SetSafeAreaScale(Profile.settings.displaySafeArea);
+        OnSafeAreaChanged(MobileScreenDetector.SafeAreaInsets, MobileScreenDetector.headIsLeft);
     }
 
     /// <summary>Leaves an even border free, as wide as the player wishes.</summary>
@@ -66,16 +72,14 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
         if (PlatformInfo.IsPlatform(EPlatform.SwitchHandheld)) scale = 1;
         if (scale == safeAreaScale) return;
         safeAreaScale = scale;
-        var border = (1 - scale) * 0.5f;
-        SetSafeAreaInsets(border, border, border, border);
+        OnSafeAreaChanged(MobileScreenDetector.SafeAreaInsets, MobileScreenDetector.headIsLeft);
     }
 
     /// <summary>Called when the device says what of its screen is hidden, or when it has been turned.</summary>
-    /// <param name="insets">Hidden borders: left, right, top and bottom, in parts of the screen.</param>
-    /// <param name="headIsLeft">Whether the notch is on the left; unknown for a device that lies flat or stands.</param>
     public void OnSafeAreaChanged(Vector4 insets, bool? headIsLeft)
     {
         if (PlatformInfo.IsPlatform(EPlatform.IOSPhone)) insets = WithoutNeedlessInsets(insets, headIsLeft);
+        insets = Vector4.Max(insets, new((1 - safeAreaScale) / 2));
         SetSafeAreaInsets(insets.X, insets.Y, insets.Z, insets.W);
     }
 
