@@ -75,6 +75,25 @@ public sealed class FightTests : BattlefieldTest
         Assert.True(bowman.health < unhurt);
     }
 
+    /// <summary>A squad is lost with its hero.</summary>
+    [Theory]
+    [InlineData(nameof(SoldierKind.archer))]
+    [InlineData(nameof(SoldierKind.spearman))]
+    public void A_hero_does_not_leave_his_people_for_a_bowman_two_steps_away(string kind)
+    {
+        scene.Add(new SceneObject("Pools") { new PoolManager() });    // for arrows
+        var squad = Squad(Enum.Parse<SoldierKind>(kind), SpotAt(0, 0), 9);
+        Frames(30);
+        var bowman = Raider(VikingType.Archer, 1.9f, 0);
+        (bowman.baseSpeed, bowman.canDie) = (0, static () => false);
+        foreach (var soldier in squad.agents) soldier.canDie = static () => false;
+        for (var i = 0; i < 240; i++)
+        {
+            Frames();
+            Assert.InRange(squad.HeroAgent!.orderDistance, 0, 1);
+        }
+    }
+
     sealed class Stay : AgentComponent, IAgentOrder
     {
         public bool WantsControl => true;
