@@ -62,6 +62,7 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
     {
         bought = goods.ShopInfo.SelectMany(static shop => shop.Goods)
             .ToDictionary(static sold => sold.GoodsId, static sold => sold.BuyCount);
+        if (Stack.Instance.islandState.IsActive) return;    // the answer was long on its way, and the player has sailed on
         ADManager.RequestAds(AdRequestTiming.SHOP);
         base.OpenMenu();
     }
