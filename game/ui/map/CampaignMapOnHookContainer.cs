@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>What the villages have gathered for the player while he was elsewhere.</summary>
 public sealed class CampaignMapOnHookContainer : PlayerScreen
 {
-    const float width = 960, height = 496, inset = 52, inner = width - 2 * inset, bottom = 44, button = 104, triple = 386;
+    const float width = 960, height = 512, inset = 52, inner = width - 2 * inset, bottom = 44, button = 104, triple = 386;
     const int film = 11, hour = 3600;
 
     readonly Label rate = Lettering.Plain(default, colour: Palette.softInk), prosperity = Lettering.Name(default, Lettering.figure);

@@ -79,6 +79,7 @@ public sealed class ShopBoxInfo : Component
     void Show(ShopBoxState state, string? icon, Words said)
     {
         (this.state, wait, words.words) = (state, 0, said);
+        words.Colour = isEnough ? Palette.ink : Palette.ember;
         picture.Object.Active = icon is not null;
         if (icon is not null) picture.Sprite = Pictures.Named(icon);
         picture.Colour = state == ShopBoxState.AdFree ? Palette.ink : Colour.White;    // the film's mark has no colours of its own

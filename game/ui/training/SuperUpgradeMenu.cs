@@ -52,8 +52,10 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var tied = new SceneObject("Slots", Place.All()) { CardTie.Build(out menu.tie) };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
         tied.Add(Controls.Button("Collection", Place.At(1020, 940, 280, 88), "COLLECTION/TITLE", menu.OpenCollection, size: 36));
-        tied.Add(Controls.Disc("Handbook", Place.At(1990, 976, 88, 88), "book",
-            () => HandBookManager.OpenAt(DataManager.Player?.FindHarbinger(menu.chosenHero)?.Id ?? 0, HandBookPage.Hero)));
+        var book = Controls.Disc("Handbook", Place.At(1990, 976, 88, 88), "book",
+            () => HandBookManager.OpenAt(DataManager.Player?.FindHarbinger(menu.chosenHero)?.Id ?? 0, HandBookPage.Hero));
+        book.Add(new TallPlace(Place.At(1116, 1106, 88, 88)));
+        tied.Add(book);
         var guide = FirstHeroUpManagerUIMenu.Build();
         menu.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
         var firstLook = UIGuideMnager.Build(out menu.firstLook);
@@ -63,7 +65,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         Screens.Sound(menu, "Amb/Abilities");
         Screens.OneByOne(menu, Vector2.UnitX, card);
         return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
-            new("Sheet", Place.Sheet()) { menu.Hanging(), tied, card },
+            new("Sheet", Place.Sheet()) { HeroCloth.Stand(card), menu.Hanging(), tied, card },
             firstLook, guide);
     }
 
