@@ -6,7 +6,7 @@ public sealed class UserAudioMixer : Component
     const float silence = -80;
 
     /// <summary>The softest level above 0: it can just be heard, and at half the level all seems half as loud.</summary>
-    const float softest = -36;
+    const float softest = -30;
 
     [ByValue]
     public sealed class Settings
