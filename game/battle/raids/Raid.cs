@@ -63,7 +63,7 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
 
     public IEnumerator<GenInfo> OnIslandPlay(Island island)
     {
-        yield return new("BeforeSpawnShips", GenInfo.InterruptMode.forceInterrupt);
+        yield return new("BeforeSpawnShips");
         foreach (var wave in waves) wave.GatherLandings();
         foreach (var landing in Landings)
         {
