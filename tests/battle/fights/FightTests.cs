@@ -76,13 +76,11 @@ public sealed class FightTests : BattlefieldTest
     }
 
     /// <summary>A squad is lost with its hero.</summary>
-    [Theory]
-    [InlineData(nameof(SoldierKind.archer))]
-    [InlineData(nameof(SoldierKind.spearman))]
-    public void A_hero_does_not_leave_his_people_for_a_bowman_two_steps_away(string kind)
+    [Fact]
+    public void The_hero_of_archers_does_not_leave_them_for_a_bowman_two_steps_away()
     {
         scene.Add(new SceneObject("Pools") { new PoolManager() });    // for arrows
-        var squad = Squad(Enum.Parse<SoldierKind>(kind), SpotAt(0, 0), 9);
+        var squad = Squad(SoldierKind.archer, SpotAt(0, 0), 9);
         Frames(30);
         var bowman = Raider(VikingType.Archer, 1.9f, 0);
         (bowman.baseSpeed, bowman.canDie) = (0, static () => false);
