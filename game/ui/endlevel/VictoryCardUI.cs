@@ -25,7 +25,8 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 
     static readonly AudioEventIdArray starSounds = new("UI/Map/Star{0:00}", 1, 3);
 
-    static readonly Wait second = Wait.RealSeconds(1);
+    /// <summary>Seconds from one line or star to the next: to begin with, and once the player has pressed something.</summary>
+    const float pause = 1, shortPause = 0.2f;
 
     // Set by the scene
 
@@ -45,6 +46,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     readonly List<StarInfoPoolItem> starItems = [];
     readonly List<BaseItemPoolItem> rewardViews = [];
     int starsHeard;
+    bool isHurried;
     IslandGameplayManager manager = null!;
     LevelNode levelNode = null!;
 
@@ -92,6 +94,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     {
         levelNode = level;
         starsAchieved = starsHeard = 0;
+        isHurried = false;
         foreach (var condition in ConditionsOf(level))
         {
             var line = starPool.Get();
@@ -104,15 +107,25 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
             if (isMet) starsAchieved++;
             else ExplainLoss(line);
             line.Play(isMet);
-            yield return second;
+            yield return Pause();
         }
         foreach (var star in starObjects.Take(starsAchieved))
         {
             star.Get<Animator>()!.Play(success);
             Get<Animator>()!.Play(shake, 0);
-            yield return second;
+            yield return Pause();
         }
         yield return null;
+    }
+
+    IEnumerator Pause()
+    {
+        for (var waited = 0f; waited < (isHurried ? shortPause : pause); waited += Time.RealDelta)
+        {
+            yield return null;
+            isHurried |= Controllers.Mouse[PointerButton.Left].Pressed || Controllers.Touches.Count > 0
+                || Controllers.Keyboard.FirstPressed is not null || Controllers.Gamepads.Any(static pad => pad.FirstPressed is not null);
+        }
     }
 
     /// <summary>Called by the clip when a star has fallen onto the card.</summary>
