@@ -27,6 +27,9 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     /// <summary>How far the view has to be turned, in degrees, and by which share it has to change its width, to have learnt it.</summary>
     const float enoughTurn = 20, enoughZoom = 0.1f;
 
+    /// <summary>Seconds that it takes to read a hint.</summary>
+    const float readingSeconds = 1;
+
     /// <summary>Seconds for which the player is told what it is all about.</summary>
     const float defendSeconds = 2;
 
@@ -194,10 +197,11 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         }
     }
 
-    /// <summary>Any order will do. Who gives one before he is asked knows such games, and needs no other hint either.</summary>
+    /// <summary>Any order will do. Who gives one before he has read how knows such games, and needs no other hint either.</summary>
     void OnOrderGiven()
     {
-        FirstSteps.Learn(context.landing is null ? FirstStep.Orders | FirstStep.Turning | FirstStep.Nearing : FirstStep.Orders);
+        var isTaught = context.landing is not null || step == Step.Move && stepAge > readingSeconds;
+        FirstSteps.Learn(isTaught ? FirstStep.Orders : FirstStep.Orders | FirstStep.Turning | FirstStep.Nearing);
         States.tutorialState.Deactivate();
         if (context.landing is null) return;
         Show(Step.None);
@@ -209,8 +213,11 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     Step NextStep()
     {
         if (UIManager.Instance.topMenu is not null || gameplayManager.levelPauser.paused || context.age < 0) return Step.None;
-        if (context.landing is not null && States.tutorialState.IsActive)
-            return gameplayManager.squadSelector.selected is null ? Step.Select : Step.Move;
+        if (States.tutorialState.IsActive)
+        {
+            if (gameplayManager.squadSelector.selected is not null) return Step.Move;    // also if he has chosen a squad by himself
+            if (context.landing is not null) return Step.Select;
+        }
         return !FirstSteps.AreLearnt(FirstStep.Turning) ? Step.Turn : !FirstSteps.AreLearnt(FirstStep.Nearing) ? Step.Zoom : Step.None;
     }
 
@@ -262,7 +269,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
             case Step.Select when FirstSquad is { } squad:
                 m_halo.ShowAt(squad.HeroAgent!.worldPosition);
                 break;
-            case Step.Move when gameplayManager.squadSelector.selected is { } squad:
+            case Step.Move when context.landing is not null && gameplayManager.squadSelector.selected is { } squad:
                 if (context.goal is null || !IsSeen(context.goal) && (int)stepAge != (int)before) ShowGoal(squad);
                 break;
         }
