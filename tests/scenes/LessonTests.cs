@@ -110,6 +110,20 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void Who_chooses_a_squad_by_himself_is_told_how_to_send_it_and_then_goes_on_learning()
+    {
+        Use("mouse");
+        play.Seconds(1);
+        Assert.Equal("UI/Guide/RotateMouse", Hint);
+        play.Click(HeroOnScreen);
+        play.Seconds(2);
+        Assert.Equal("UI/Guide/MoveMouse", Hint);
+        SquadOrders.OrderMove(Squad, Island.navSpotter.spots.First(static spot => !spot.HasController()));
+        play.Seconds(1);
+        Assert.Equal("UI/Guide/RotateMouse", Hint);
+    }
+
+    [Fact]
     public void Who_gives_an_order_unasked_has_nothing_to_learn()
     {
         var goal = Island.navSpotter.spots.First(static spot => !spot.HasController());
