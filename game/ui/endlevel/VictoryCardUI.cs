@@ -249,12 +249,8 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         Lock(true);
         ADManager.Instance.PlayAd(doublingFilm, IntStringCache.GetNumber(manager.endOfLevel.rewardStoryId), gift =>
         {
-            if (gift is not null) StartRoutine(ShowDoubled(gift.RewardList));
-            else
-            {
-                Lock(false);
-                TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
-            }
+            if (gift is null) Lock(false);
+            else StartRoutine(ShowDoubled(gift.RewardList));
         });
     }
 
