@@ -9,6 +9,9 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     /// <summary>Height of that part of the map which fills the band between the rows of buttons.</summary>
     const float chapterHeight = 49;
 
+    /// <summary>Width of the map that is seen at least. On tall screens an island would fill all of it otherwise.</summary>
+    const float narrowest = 52;
+
     /// <summary>Room above the highest island of a voyage and below the lowest one, together.</summary>
     const float voyageRim = 22;
 
@@ -140,7 +143,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         const float edge = 1;
         var band = cameraViewport.GetViewportRect();
         if (band.Height <= 0) return 0;
-        cameraRef.OrthographicSize = mapHeight / 2 / band.Height;
+        cameraRef.OrthographicSize = Math.Max(mapHeight / band.Height, narrowest / cameraRef.Aspect) / 2;
         var rise = (0.5f - band.Centre.Y) * cameraRef.OrthographicSize * 2;
         Transform.LocalPosition = Transform.LocalPosition with { Y = Chart.place.Y + rise + lean };
         var next = islands.Target?.spawnedLevels.FirstOrDefault(static island => island.look.fate == IslandFate.Next);

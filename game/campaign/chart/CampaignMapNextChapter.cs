@@ -1,3 +1,5 @@
+using Proto;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
@@ -7,9 +9,6 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class CampaignMapNextChapter : Component
 {
     const float height = 96, star = 44, chevron = 34, gap = 10, rim = 28;
-
-    /// <summary>The last chapter leads nowhere.</summary>
-    const int lastChapter = 8;
 
     readonly Label starText = Lettering.Name(default, Lettering.figure, alignment: TextAlignment.MiddleLeft);
     readonly CanvasGroup group = new();
@@ -39,7 +38,8 @@ public sealed class CampaignMapNextChapter : Component
         var links = campaign.GetBelow<LinkSpawner>(inactive: true)!;
         anchor.Target = links.Get<LevelSpawner>()!.nextChapterMarker;
         var player = DataManager.Player;
-        Object.Active = campaign.chapter is > 0 and < lastChapter && player is not null && campaign.chapter >= player.unlockedChapterId;
+        Object.Active = campaign.chapter > 0 && campaign.chapter < ChapterInfo.Instance.Count
+            && player is not null && campaign.chapter >= player.unlockedChapterId;
         links.hasNextChapter = Object.Active;
         if (!Object.Active) return;
         var (stars, needed) = (player!.GetTotalStars(), int.Parse(player.GetNextChapterUnlockStars()));
