@@ -95,6 +95,22 @@ public sealed class VoyageTests
         Vector2 Place(int corner) => ink.vertices[corner].Position.XY();
     }
 
+    [Theory]
+    [InlineData(GameOverReason.VikingFrontier)]
+    [InlineData(GameOverReason.NoLevels)]
+    public void Who_is_overtaken_by_the_raiders_hears_so(GameOverReason reason)
+    {
+        using var play = Sail("1", "79");
+        var taken = reason == GameOverReason.VikingFrontier ? Campaign.levels[^1].levelState.frontierDepth - 1
+            : Campaign.levels[0].Neighbours.Max(static next => next.levelState.frontierDepth);
+        (Save.vikingFrontierPosition, Save.turnCount) = (taken, 1);    // they come nearer in the night after this battle
+        Manager.endOfLevel.ReportWon();
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        Manager.levelLeaver.ContinueAfterLevel();
+        play.Until(static () => VoyageEndMenu.instance.isOpen);
+        Assert.Equal((reason, taken + 1), (Save.gameOverReason, Save.vikingFrontierPosition));
+    }
+
     [Fact]
     public void Who_has_nobody_left_hears_how_it_went()
     {

@@ -5,7 +5,7 @@ static class VoyageSettings
 {
     /// <summary>
     /// The strength of raiders at the end of a voyage, and what those of a wave are worth at its beginning and there, at least and at most.
-    /// Kinds that cost more come early on hard voyages, so there have to be many more for a wave to be harder.
+    /// On hard voyages the better raiders come early. For the same worth they are fewer, and easier to beat than a crowd, so waves grow, too.
     /// </summary>
     static (int strength, CampaignCurve bounty) Raids(CampaignDifficulty difficulty) => difficulty switch
     {
