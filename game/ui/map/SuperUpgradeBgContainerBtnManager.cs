@@ -98,7 +98,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         row.Add(bar.heroes);
         var guide = FirstHeroUpManagerUIMenu.Build();
         bar.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
-        return new("Between battles", Place.All()) { bar, row, guide };
+        return new("Between battles", Place.All()) { bar, new CanvasGroup(), row, guide };
     }
 
     protected override void OnStart()
