@@ -98,7 +98,8 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         row.Add(bar.heroes);
         var guide = FirstHeroUpManagerUIMenu.Build();
         bar.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
-        return new("Between battles", Place.All()) { bar, new CanvasGroup(), row, guide };
+        // On all charts the way leads to the right. So there the buttons cover no island that the player holds.
+        return new("Between battles", Place.All()) { new ReadingDirection { keepsSide = true }, new CanvasGroup(), bar, row, guide };
     }
 
     protected override void OnStart()

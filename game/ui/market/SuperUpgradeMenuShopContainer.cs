@@ -11,7 +11,7 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
     readonly List<ShopTreasureChestInfo> shopTreasureChestInfoList = [];
     Rows<ShopResourceInfo> shopResourceInfoList = null!;
     Dictionary<int, int> bought = [];
-    GameCommand? request;
+    readonly OneRequest request = new();
     FirstHeroUpManagerUIMenu guide = null!;
 
     public static SceneObject Build()
@@ -58,21 +58,18 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
 
     public override void OpenMenu()
     {
-        if (isOpen || (request is not null && CommandManager.Instance.IsUnderWay(request))) return;
-        request = new GetDrawInfoCommand { callback = _ => AskForGoods() };
-        request.Send();
-    }
-
-    void AskForGoods()
-    {
-        request = new GetAllShopInfoCommand { callback = OpenAndFill };
-        request.Send();
+        if (isOpen) return;
+        request.Send(new GetDrawInfoCommand
+        {
+            callback = _ => request.Send(new GetAllShopInfoCommand { callback = OpenAndFill }),
+        });
     }
 
     void OpenAndFill(GetAllShopInfoResponse goods)
     {
         bought = goods.ShopInfo.SelectMany(static shop => shop.Goods)
             .ToDictionary(static sold => sold.GoodsId, static sold => sold.BuyCount);
+        if (Stack.Instance.islandState.IsActive) return;    // the answer was long on its way, and the player has sailed on
         ADManager.RequestAds(AdRequestTiming.SHOP);
         base.OpenMenu();
     }

@@ -87,8 +87,5 @@ public sealed class TaskTypeContentInfo : Component
         callback = static _ => UiSounds.Post("UI/Tasks/Done"), onFailure = static _ => DataManager.Player?.RequestTasks(),
     });
 
-    static void OnWatchAdClick() => ADManager.Instance.PlayAd(newTask, "", static gift =>
-    {
-        if (gift is null) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
-    });
+    static void OnWatchAdClick() => ADManager.Instance.PlayAd(newTask, "");
 }

@@ -36,7 +36,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     double choiceTime;
     Lesson? lesson;
-    GameCommand? asked;
+    readonly OneRequest request = new();
 
     /// <summary>The class that the shown hero had.</summary>
     (long hero, HeroClass job, int level) before;
@@ -175,26 +175,22 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     {
         if (lesson?.film is > 0 and var film)
         {
-            ADManager.Instance.PlayAd(film, "", static gift =>
-            {
-                if (gift is null) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
-            });
+            ADManager.Instance.PlayAd(film, "");
             return;
         }
         if (lesson?.doubt is { } doubt) MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, doubt, Send);
         else Send();
     }
 
-    /// <summary>Asks the server, unless it still thinks about the last question.</summary>
     void Send()
     {
-        if (lesson?.learn is not { } learn || asked is not null && CommandManager.Instance.IsUnderWay(asked)) return;
-        asked = learn();
+        if (lesson?.learn is not { } learn) return;
+        var command = learn();
         // Without a reason the reply got lost, and the hero may have learnt it all the same.
-        asked.onFailure = static reason =>
+        command.onFailure = static reason =>
         {
             if (reason is null) new AllHeroesCommand().Send();
         };
-        asked.Send();
+        request.Send(command);
     }
 }
