@@ -17,12 +17,18 @@ public sealed class TallPlaceTests : InterfaceTest
         canvas.Add(panel);
         slide.SetVisible(true, instant: true);
         Frames();
-        var (window, wide) = (Screen.Size, RectOf(panel).GetWorldRect());
-        Screen.SetSize(300, 600);
-        Frames();
+        var wide = Place(panel);
+        LookAt(300, 600);
         Assert.Equal(300, RectOf(panel).Size.X);
-        Screen.SetSize((int)window.X, (int)window.Y);
-        Frames();
-        Assert.Equal(wide, RectOf(panel).GetWorldRect());
+        LookAt(1000, 500);
+        Assert.Equal(wide, Place(panel));
+
+        void LookAt(int width, int height)
+        {
+            (Screen.Width, Screen.Height) = (width, height);
+            panel.Active = false;
+            panel.Active = true;
+            Frames();
+        }
     }
 }
