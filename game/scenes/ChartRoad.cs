@@ -126,7 +126,7 @@ sealed class ChartRoad : Component
         AudioEventWrapper.PostEvent("UI/Map/Ink");
         if (levels.goal is { } goal)
         {
-            view.SeekTo(goal, force: false);
+            view.SeekTo(goal, force: true);
             menu.SailOn(held.node, goal);
             ship.SailTo(levels.Find(goal), seconds: 1.5f);
             AudioEventWrapper.PostEvent("UI/Map/Sail");
