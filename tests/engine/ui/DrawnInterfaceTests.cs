@@ -72,6 +72,25 @@ public sealed class DrawnInterfaceTests : DrawingTest
         Assert.Equal("rrrrggrrrrgg", Row(0, 12));
     }
 
+    [Theory, InlineData(0), InlineData(8)]
+    public void What_a_ground_hides_is_drawn_again_as_soon_as_it_fades(int samples)
+    {
+        Screen.Samples = samples;
+        var (camera, drawings) = (new Camera { Background = green }, 0);
+        camera.AfterDrawing += () => drawings++;
+        scene.Add(new SceneObject("camera") { camera });
+        var (canvas, group) = (AddCanvas(), new CanvasGroup());
+        canvas.Add(Patch("below", blue, 0, 0, 2, 1));
+        canvas.Add(Patch("ground", red, -10, -10, 10_000, 10_000, group)).Get<RawImage>()!.IsOpaque = true;
+        canvas.Add(Patch("above", green, 3, 0, 1, 1));
+        Assert.Equal("rrrgrr", Row(0, 6));
+        Assert.Equal(0, drawings);
+        group.Alpha = 0;
+        Assert.Equal("bbgggg", Row(0, 6));
+        Assert.NotEqual(0, drawings);
+        Screen.Samples = 0;
+    }
+
     sealed class Costly : Graphic
     {
         public int fillings;
