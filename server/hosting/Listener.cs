@@ -77,7 +77,7 @@ sealed class Listener : IDisposable
 
     async Task TakeAsync(TcpClient client)
     {
-        var address = ((IPEndPoint)client.Client.RemoteEndPoint!).Address;
+        var address = CallerAt(((IPEndPoint)client.Client.RemoteEndPoint!).Address);
         try
         {
             if (Enter(address) is not { } wait) return;
@@ -100,6 +100,15 @@ sealed class Listener : IDisposable
             client.Dispose();
             Leave(address);
         }
+    }
+
+    /// <summary>Whoever has an IPv6 address has all others of his network, so that only the network counts.</summary>
+    internal static IPAddress CallerAt(IPAddress address)
+    {
+        if (address.AddressFamily != AddressFamily.InterNetworkV6 || address.IsIPv4MappedToIPv6) return address;
+        var bytes = address.GetAddressBytes();
+        Array.Clear(bytes, 8, 8);
+        return new(bytes);
     }
 
     /// <summary>Counts a connection. Gives how long it has to wait, or nothing if there are too many.</summary>

@@ -114,6 +114,17 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void NobodyBeginsPaymentsWithoutEnd()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var order = new CreateOrderRequest { RechargeId = 1 };
+        var taken = Enumerable.Range(0, 200).TakeWhile(_ => client.Refusal("recharge.createOrder", order) == 0).Count();
+        Assert.InRange(taken, 50, 199);
+        clock.now += TimeSpan.FromDays(1);
+        Assert.Equal(0, client.Refusal("recharge.createOrder", order));
+    }
+
+    [Fact]
     public void OnlyMoneyThatHasComeCountsAndWhatIsPaidBackIsTakenBack()
     {
         using var client = ServerClient.SignedIn(server);

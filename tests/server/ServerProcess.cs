@@ -36,10 +36,11 @@ sealed class ServerProcess : IDisposable
         process?.Dispose();
         process = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skerrywar.Server.dll"), settings])
         {
-            RedirectStandardOutput = true,
+            RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "th_TH.UTF-8" },
         })!;
         string? line;
         do line = process.StandardOutput.ReadLine() ?? throw new IOException("The server ended."); while (!line.Contains("welcome"));
+        Assert.Matches("^20", line);        // in Thailand the year is another one
         var ports = Regex.Matches(line, @"port (\d+)");
         (WebPort, GamePort) = (Port(0), Port(1));
         _ = process.StandardOutput.ReadToEndAsync();        // or it would wait for a reader
