@@ -27,6 +27,8 @@ sealed class ServerProcess : IDisposable
         Start();
     }
 
+    /// <summary>What it says once players can come.</summary>
+    public string Welcome { get; private set; } = "";
     public int WebPort { get; private set; }
     public int GamePort { get; private set; }
 
@@ -40,7 +42,7 @@ sealed class ServerProcess : IDisposable
         })!;
         string? line;
         do line = process.StandardOutput.ReadLine() ?? throw new IOException("The server ended."); while (!line.Contains("welcome"));
-        Assert.Matches("^20", line);        // in Thailand the year is another one
+        Welcome = line;
         var ports = Regex.Matches(line, @"port (\d+)");
         (WebPort, GamePort) = (Port(0), Port(1));
         _ = process.StandardOutput.ReadToEndAsync();        // or it would wait for a reader
