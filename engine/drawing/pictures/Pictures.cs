@@ -41,8 +41,6 @@ public static class Pictures
         return sprites[name] = new Atlas("missing", [VectorPicture.Missing(name)], grain: 1).Sprites[0];
     }
 
-    public static bool Has(string name) => Find(name) is not null;
-
     /// <summary>Whether a file of several pictures has this one.</summary>
     public static bool Has(string file, string layer)
     {

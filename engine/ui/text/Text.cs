@@ -69,13 +69,6 @@ public class Text : Graphic, ILayoutElement
         set => Set(ref field, value);
     } = true;
 
-    /// <summary>Whether lines that end below the rectangle are left out.</summary>
-    public bool CutsOverflow
-    {
-        get;
-        set => Set(ref field, value);
-    }
-
     /// <summary>Whether a text that does not fit becomes smaller than <see cref="Size"/>, down to <see cref="SmallestSize"/>.</summary>
     public bool BestFit
     {
@@ -177,7 +170,7 @@ public class Text : Graphic, ILayoutElement
     {
         var letters = layout.Letters;
         var hasAll = true;
-        for (var line = 0; line < layout.ShownLines; line++)
+        for (var line = 0; line < layout.LineCount; line++)
         {
             var (start, end, _, endsInHyphen) = layout.Line(line);
             var begin = layout.BaseLine(line);
