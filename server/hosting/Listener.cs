@@ -43,13 +43,16 @@ sealed class Listener : IDisposable
             // Windows can't use keys that come straight from a PEM file.
             certificate = X509CertificateLoader.LoadPkcs12(pem.Export(X509ContentType.Pkcs12), null);
         }
-        socket = new TcpListener(certificate is null ? IPAddress.Loopback : IPAddress.IPv6Any, port);
-        if (certificate is not null) socket.Server.DualMode = true;
         try
         {
+            socket = new TcpListener(certificate is null ? IPAddress.Loopback : IPAddress.IPv6Any, port);
+            if (certificate is not null) socket.Server.DualMode = true;
             socket.Start();
         }
-        catch (SocketException error) { throw new IOException($"Port {port} can't be used: {error.Message}", error); }
+        catch (Exception error) when (error is SocketException or ArgumentOutOfRangeException)
+        {
+            throw new IOException($"Port {port} can't be used: {error.Message}", error);
+        }
         _ = AcceptAsync();
     }
 

@@ -114,6 +114,24 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void ThePaymentOfAPlayerWhoCanNotBeReadIsAnsweredToo()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var key = Order(client, recharge: 1);
+        server.Dispose();
+        using (var file = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={settings.database};Pooling=False"))
+        {
+            file.Open();
+            using var command = file.CreateCommand();
+            command.CommandText = "UPDATE players SET state = x'7b7b'";
+            command.ExecuteNonQuery();
+        }
+        Restart();
+        client.server = server;
+        Assert.Equal("FAIL", Pay(client, key, """{ "orderId": "store-1", "productId": "skerrywar.gems.60" }"""));
+    }
+
+    [Fact]
     public void NobodyBeginsPaymentsWithoutEnd()
     {
         using var client = ServerClient.SignedIn(server);

@@ -115,6 +115,7 @@ public sealed class NetworkTests : IDisposable
     [Theory]
     [InlineData("""{ "webPort": "many" }""", "webPort")]
     [InlineData("""{ "wepPort": 1 }""", "wepPort")]
+    [InlineData("""{ "webPort": 99999 }""", "Port 99999")]
     [InlineData("{ \"id\": 1,\n \"servers\": null }", "line 2")]
     [InlineData("{", "line 1")]
     [InlineData("""{ "tokenKey": "" }""", "tokenKey")]

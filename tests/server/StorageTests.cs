@@ -64,6 +64,7 @@ public sealed class StorageTests : ServerTest
         while (file.GoOnCopying()) { }
         file.BeginCopy(clock.now, log.Add);
         Assert.False(file.GoOnCopying());
+        Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(folder, "large.db.copy-????-??-??").Length == 1, TimeSpan.FromSeconds(20)));
     }
 
     /// <summary>Writes rubbish into the file, and gives what is in it then.</summary>
