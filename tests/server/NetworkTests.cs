@@ -201,7 +201,8 @@ public sealed class NetworkTests : IDisposable
         Assert.True(await EntersAsync(line, login));
         var name = Enumerable.Repeat((byte)0xff, 200);
         var request = new Request { SeqId = 1 }.ToByteArray();
-        await socket.GetStream().WriteAsync((byte[])[(byte)(202 + request.Length), 0, 0, 0, (byte)PacketKind.Message, 200, .. name, .. request]);
+        await socket.GetStream().WriteAsync(
+            (byte[])[(byte)(202 + request.Length), 0, 0, 0, (byte)PacketKind.Message, 200, .. name, .. request]);
         while (await line.WaitAsync(default).AsTask().WaitAsync(patience)) Assert.True(line.TryReceive(out _));
         host.Dispose();
         Assert.Empty(log);
