@@ -70,7 +70,9 @@ static class VoyagePlayer
         Console.WriteLine($"  {level.index + 1,3} at {CampaignSave.LevelFraction(level),4:0.00}, "
             + $"{level.wavesCount} × {level.bountyPerWave} "
             + $"of strength {level.enemyTypes.Values.Max()} {string.Join(" ", level.enemyTypes.Keys)}: {manager.endOfLevel.Result}, "
-            + $"{squads} heroes, {island.playerFaction.squads.Count(static squad => !squad.hasActiveAgents)} lost, "
+            + $"{squads} heroes, {island.playerFaction.squads.Count(static squad => !squad.hasActiveAgents)} and "
+            + $"{island.playerFaction.squads.OfType<EnglishSquad>().Sum(static squad => squad.BuildBattleReport().Deaths)} soldiers lost, "
+            + $"{island.village.housesLeft} of {island.village.houses.Count} houses left, "
             + $"{(Time.Now - start) / 60:0.0} minutes");
     }
 }

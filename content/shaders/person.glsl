@@ -60,7 +60,8 @@ vec3 shownPerson(vec3 albedo, float figure, vec2 light, vec3 world)
     ambient += 0.45 * ember * firelight(world);
     albedo *= ambient * mix(mix(_ShadowColor.rgb, vec3(1), 0.8), vec3(1), light.x) + sun * mix(0.4, 1, light.y);    // in the shade, too, one can tell whose they are
     albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
-    albedo = mix(mix(vec3(1), _SelectionColor.rgb, 0.55 * _SelectionColor.a), albedo, figure);
+    const vec3 lamp = vec3(1, 0.70, 0.20);    // as around all that is chosen
+    albedo = mix(mix(vec3(1), mix(lamp, _SelectionColor.rgb, 0.1), _SelectionColor.a), albedo, figure);
     return mix(albedo, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y));
 }
 

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>
@@ -6,7 +8,10 @@ namespace Engine;
 /// </summary>
 public static class Rehearsal
 {
-    /// <summary>Gets ready for the whole world. Takes a frame for each sheet, and for each shader that is new to the device.</summary>
+    /// <summary>Milliseconds of a frame, after which the next one goes on.</summary>
+    const double share = 8;
+
+    /// <summary>Gets ready for the whole world, some sheets and shaders in each frame.</summary>
     /// <param name="keyword">One that will be switched on for all shaders now and then: they get ready for both.</param>
     public static IEnumerator Run(string keyword) => Run(
         Material.All.Select(static known => known.Key).Where(static material => !ShaderSource.Of(material.Shader).IsForInterface), keyword);
@@ -15,18 +20,27 @@ public static class Rehearsal
     public static IEnumerator Run(IEnumerable<Material> materials, string? keyword = null)
     {
         if (Screen.IsMinimised || Device.Current is not { } device) yield break;
+        var start = Stopwatch.GetTimestamp();
         foreach (var sheet in Pictures.Sheets.ToArray())
         {
             device.Bind(sheet, 0);
+            if (!IsSpent()) continue;
             yield return null;
+            start = Stopwatch.GetTimestamp();
         }
         var stage = new RenderTexture(8, 8) { Name = "Rehearsal" };
         foreach (var on in (bool[])(keyword is null ? [false] : [true, false]))
         {
             if (keyword is not null) Shader.Globals.Switch(keyword, on);
             foreach (var material in materials.ToArray())
-                if (device.Rehearse(material, stage)) yield return null;
+            {
+                if (!device.Rehearse(material, stage) || !IsSpent()) continue;
+                yield return null;
+                start = Stopwatch.GetTimestamp();
+            }
         }
         stage.Release();
+
+        bool IsSpent() => Stopwatch.GetElapsedTime(start).TotalMilliseconds > share;
     }
 }

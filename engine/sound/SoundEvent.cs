@@ -70,6 +70,7 @@ sealed class SoundEvent
                 return true;
             case "near": Near = line.Amount("distance"); return true;
             case "beat": Beat = line.Amount("seconds"); return true;
+            case "rest": Rest = line.Amount("seconds"); return true;
             case "room": room = line.Number("decibels"); return true;
             default: return false;
         }
@@ -106,6 +107,12 @@ sealed class SoundEvent
 
     /// <summary>The event begins on a beat, so many seconds after the one before; 0 if it begins at once.</summary>
     public float Beat { get; private set; }
+
+    /// <summary>After it has begun, the event can't be heard anew for so many seconds.</summary>
+    public float Rest { get; private set; }
+
+    /// <summary>When the event was last begun, by the mixer's clock.</summary>
+    public double LastBegun { get; set; } = double.NegativeInfinity;
 
     /// <summary>How far one play may differ from another, up or down: semitones and decibels.</summary>
     public float PitchSpread { get; private set; }

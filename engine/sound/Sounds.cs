@@ -88,8 +88,9 @@ public static class Sounds
     public static bool Play(int id, SceneObject? on = null, Action? ended = null)
     {
         if (Find(id) is not { Takes: > 0 } sound) return false;
-        if (MakeRoom(sound, on) is { } voice)
+        if (Mixer.Seconds >= sound.LastBegun + sound.Rest && MakeRoom(sound, on) is { } voice)
         {
+            sound.LastBegun = Mixer.Seconds;
             var take = sound.NextTake(chance);
             if (sound.Samples(take) is null) SoundRenderer.Ask(sound, take, soon: true);
             voice.Start(sound, take, on, Spread(sound.PitchSpread), Spread(sound.VolumeSpread), ended);

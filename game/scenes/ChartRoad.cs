@@ -126,7 +126,7 @@ sealed class ChartRoad : Component
         AudioEventWrapper.PostEvent("UI/Map/Ink");
         if (levels.goal is { } goal)
         {
-            view.SeekTo(goal, force: false);
+            view.SeekTo(goal, force: true);
             menu.SailOn(held.node, goal);
             ship.SailTo(levels.Find(goal), seconds: 1.5f);
             AudioEventWrapper.PostEvent("UI/Map/Sail");
@@ -180,6 +180,7 @@ sealed class ChartRoad : Component
     {
         var fog = FogVeil.Instance;
         CampaignMapUI.instance.CloseMenu();
+        level.PrepareIsland();    // while the fog closes
         yield return fog.Close();
         // While an island is being built it is there already, but nobody can land on it
         if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();
@@ -189,10 +190,11 @@ sealed class ChartRoad : Component
             yield return level.MakeIsland();
         }
         var setting = SettingOf(level);
-        yield return fog.Change(setting);
+        var changing = fog.StartRoutine(fog.Change(setting));    // while the island gets ready
         level.campaign!.save.year2 = setting.year;
         if (level.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return level.Enter();
+        yield return changing;
         yield return fog.Rehearse(NavSpotter.litKeyword);
     }
 

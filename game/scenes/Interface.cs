@@ -17,7 +17,7 @@ static class Interface
         return new("Interface", new RectTransform())
         {
             new Canvas { SortingOrder = overTheBattle }, new CanvasScaler(), manager, new RedPointSystem(),
-            new PlatformCanvasScaler { safeZoneScaler = safeZone }, new LineSizeManager(),
+            new PlatformCanvasScaler { safeZoneScaler = safeZone, tallWidth = TallPlace.width }, new LineSizeManager(),
             new SceneObject("Screens", safeZone)
             {
                 new ReadingDirection(),

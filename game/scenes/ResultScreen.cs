@@ -45,7 +45,8 @@ static class ResultScreen
         {
             new AnimatorState("Still"),
             new AnimatorState(VictoryCardUI.shake, new Clip(0.4f).Move((Transform t) => t.LocalPosition.Y,
-                Curve.Soft((0, -down), (0.18f, -down), (0.22f, -down - 4), (0.28f, -down + 3), (0.34f, -down - 1), (0.4f, -down)))),
+                Curve.Soft((0, -down), (0.18f, -down), (0.22f, -down - 4), (0.28f, -down + 3), (0.34f, -down - 1), (0.4f, -down)))
+                .Call(0.18f, nameof(VictoryCardUI.HearStar))),
         },
     };
 

@@ -16,7 +16,11 @@ static class SuperUpgradesTestbed
             [(PlayerChangeKind.Gold, 1240), (PlayerChangeKind.Diamond, 86), (PlayerChangeKind.DivineEssence, 30)];
         foreach (var (currency, count) in purse) player.SetAttribute(currency, count);
         (int id, int count)[] things = [(4, 1), (5, 3), (101, 1), (401, 1), (801, 1)];
-        player.UpdateItems(things.Select(static one => new Item { Uuid = firstUuid + one.id, ConfigId = one.id, Count = one.count }));
+        player.UpdateItems(things.Select(one => new Item
+        {
+            Uuid = player.GetItemsSorted().Find(item => item.Id == one.id)?.Uuid ?? firstUuid + one.id,
+            ConfigId = one.id, Count = one.count,
+        }));
     }
 
     static Hero Invent(int id, long uuid)

@@ -1,3 +1,7 @@
+using Google.Protobuf.WellKnownTypes;
+using Proto;
+using Qel.UISystem;
+using Varnhold.Net;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
@@ -26,14 +30,32 @@ public sealed class ChapterListTests
         play.Save("chapters/list");
         Assert.Equal(1, list.selected?.chapter.chapterId);
         var cards = list.Object.AllBelow<ChapterScrollItem>().OrderBy(static card => card.chapter.chapterId).ToList();
-        cards[2].Object.Child("Enter")!.Get<Qel.UISystem.UIClickable>()!.OnClick();     // still closed
+        cards[2].Object.Child("Enter")!.Get<UIClickable>()!.OnClick();     // still closed
         Assert.True(list.isOpen);
-        cards[1].Object.Child("Enter")!.Get<Qel.UISystem.UIClickable>()!.OnClick();
+        cards[1].Object.Child("Enter")!.Get<UIClickable>()!.OnClick();
         play.WaitFor(static () => CampaignManager.Instance.GetCampaign() is { chapter: 2 } && FogVeil.amount == 0);
         play.Seconds(1);
         play.Save("chapters/second");
         NextChapterUIContainer.instance.OpenMenu();
         play.Seconds(1);
         play.Save("chapters/next");
+    }
+
+    [Fact]
+    public void Who_has_left_the_question_for_the_next_chapter_stays_where_he_is()
+    {
+        using var play = new Play("--size", "480x240") { isHidden = true };
+        play.OpenChart();
+        var player = DataManager.Player!;
+        player.UpdateLevels(Enumerable.Range(1, 30).Select(static level => new StoryInfo { StoryId = level, IsWin = true, Star = { 1, 1, 1 } }));
+        var question = NextChapterUIContainer.instance;
+        question.OpenMenu();
+        question.GetBelow<UIClickable>()!.OnClick();
+        var asked = Enumerable.Range(1, 10_000).Last(CommandManager.Instance.IsPending);
+        question.CloseMenu();
+        Assert.True(CommandManager.Instance.OnResponse("story.GoToNetChapter",
+            new() { SeqId = asked, Status = true, Detail = Any.Pack(new GetNextChapterResponse { ChapterID = 2 }) }));
+        Assert.Equal((1, 2), (player.currentChapterId, player.unlockedChapterId));
+        Assert.False(LoadingManager.Instance.IsChangingScene);
     }
 }

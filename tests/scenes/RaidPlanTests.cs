@@ -31,7 +31,7 @@ public sealed class RaidPlanTests
         manager.levelLeaver.RestartLevel();
         play.Until(() => raid.raidTime == 0, 60);
         play.Until(() => raid.LatestStartedWaveIndex == 0, 60);
-        Assert.InRange(raid.TimeToNextWave, level.minWaveSpacing - 1, level.maxWaveSpacing + 2);
+        Assert.InRange(raid.WaveStartTime(1) - raid.raidTime, level.minWaveSpacing - 1, level.maxWaveSpacing + 2);
         Assert.Equal(places, Places());
 
         Vector3[] Places() => [.. raid.waves.SelectMany(static wave => wave.landings).Select(static landing => landing.position)];

@@ -53,6 +53,24 @@ public sealed class VoyageTests
     }
 
     [Fact]
+    public void A_hero_who_held_his_own_island_when_all_others_fell_sails_on()
+    {
+        using var play = Sail("1", "79");
+        var squads = Manager.currentIsland.Target!.playerFaction.squads.Cast<EnglishSquad>().ToList();
+        var (host, level) = (squads[^1].hero!, Manager.currentIsland.Target!.levelNode);
+        host.recruited = false;
+        (level.levelState.heroId, level.levelState.playCount) = (host.id, 1);    // lost once before
+        foreach (var soldier in squads.SkipLast(1).SelectMany(static squad => squad.agents).ToArray()) soldier.Despawn();
+        Manager.endOfLevel.ReportWon();
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        Assert.Same(host, EndOfLevelUIRoot.FindRecruit(level));
+        Manager.levelLeaver.KeepResult();
+        Assert.Null(EndOfLevelUIRoot.FindRecruit(level));
+        Assert.Equal((GameOverReason.None, 1), (Save.gameOverReason, Save.battlesWon));
+        Assert.Equal([host], Save.heroes.Where(static hero => hero.IsOnRoster));
+    }
+
+    [Fact]
     public void Who_has_nobody_left_hears_how_it_went()
     {
         using var play = Sail("1", "78");

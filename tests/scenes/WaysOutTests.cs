@@ -41,6 +41,8 @@ public sealed class WaysOutTests : IDisposable
         UntilHalfLanded();
         Manager.levelPauser.SetPaused(true);
         Manager.levelLeaver.QuitToMap();
+        play.Press(Key.P);
+        Assert.True(Manager.levelPauser.paused);    // the fog that closes hides a battle that stands still
         AssertWholeBattle();
     }
 

@@ -18,13 +18,14 @@ sealed unsafe class TextureMemory : DeviceMemory
     public void Use(Texture source)
     {
         gl.BindTexture(TextureTarget.Texture2D, texture);
+        // Drivers that know of the smaller versions make room for them at once, and needn't move the picture later.
+        if (sampling != (source.Filter, source.Wrap)) SetSampling(source);
         if (source is not RenderTexture && version != source.Version) Upload(source);
         if (mipmapsStale)
         {
             gl.GenerateMipmap(TextureTarget.Texture2D);
             mipmapsStale = false;
         }
-        if (sampling != (source.Filter, source.Wrap)) SetSampling(source);
     }
 
     /// <summary>Binds the frame for painting. True when it is a new one, still without a picture.</summary>
@@ -59,11 +60,11 @@ sealed unsafe class TextureMemory : DeviceMemory
     {
         var half = target.Format == TargetFormat.RgbaHalf;
         gl.BindTexture(TextureTarget.Texture2D, texture);
+        SetSampling(target);
         gl.TexImage2D(TextureTarget.Texture2D, 0, half ? InternalFormat.Rgba16f : InternalFormat.Rgba8,
             (uint)target.Width, (uint)target.Height, 0,
             PixelFormat.Rgba, half ? PixelType.HalfFloat : PixelType.UnsignedByte, null);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
-        SetSampling(target);
         if (!target.HasDepth) return;
         depth = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);

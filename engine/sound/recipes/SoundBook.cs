@@ -72,7 +72,9 @@ sealed class SoundBook
             into = FindBus(outer) ?? throw line.Mistake($"There is no bus \"{outer}\" above this line");
         }
         var bus = new Bus(name, into);
-        if (line.Take("for")) homes.Add((line.Word("how the names of its events begin"), bus));
+        if (line.Take("for"))
+            do homes.Add((line.Word("how the names of its events begin"), bus));
+            while (line.HasMore);
         line.End();
         buses.Add(bus);
         foreach (var below in line.Below)

@@ -167,7 +167,7 @@ sealed class GlyphPage
             }
         }
         if (isPicture) PixelEdges.Seal(Texture.Pixels, Texture.Width, glyph.X, glyph.Y, glyph.Width, glyph.Height, padding: 0);
-        Texture.Changed();
+        Texture.Changed(glyph.Y, glyph.Y + glyph.Height);
 
         static byte Whole(byte part, byte alpha) => (byte)Math.Min(255, (part * 255 + alpha / 2) / alpha);
     }

@@ -64,7 +64,7 @@ public abstract class ActiveAbility : UpgradeComponent
     /// <summary>Whether the squad takes no order to go elsewhere during the effect.</summary>
     public bool _blocksMove;
 
-    public AudioEventReference useAudioId = "UI/Menu/SelectAbility", cooldownCompleteAudioID = AudioEventReference.none;
+    public AudioEventReference useAudioId = "UI/Menu/SelectAbility", cooldownCompleteAudioID = "Sfx/Ability/Ready";
     public AbilitySource abilityFrom = AbilitySource.DEFAULT;
 
     /// <summary>Heard when the ability was just used.</summary>

@@ -13,7 +13,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         burntCoinSound = "UI/InGame/CoinBurnt",
         stoneCoinSound = "UI/InGame/PhilosopherCoinSpawn", stoneDropSound = "UI/InGame/PhilosopherCoinDrop";
 
-    static readonly AudioEventIdArray goldCoinSounds = new("UI/InGame/Coin{0:00}", 1, 3);
+    static readonly AudioEventIdArray goldCoinSounds = new("UI/InGame/Coin{0:00}", 1, 5);
 
     // Set by the scene
     public DispensedCoin goldCoinPrefab = null!;

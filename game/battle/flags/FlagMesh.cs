@@ -185,7 +185,7 @@ public sealed class FlagMesh : AgentComponent
     void FitCollider(float reach)
     {
         if (boxCollider is null) return;
-        var corner = new Vector3(0, -spriteBounds.vertexBounds.Height, reach);
+        var corner = new Vector3(0, -spriteBounds.vertexBounds.Height / boxCollider.Transform.WorldScale.Y, reach);
         boxCollider.Centre = corner / 2;
         boxCollider.Size = Vector3.Abs(corner) + new Vector3(0.1f, 0, 0);
     }

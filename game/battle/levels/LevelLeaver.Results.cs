@@ -41,7 +41,7 @@ public sealed partial class LevelLeaver
         state.isWon |= outcome == LevelResult.Won;
         state.playCount = (byte)Math.Min(state.playCount + 1, byte.MaxValue);
         level.lastOutcome = outcome;
-        save.gameOverReason = save.heroes.Exists(static hero => hero.IsOnRoster) ? end.GameOverReason : GameOverReason.AllDead;
+        save.gameOverReason = end.GameOverReason;
         if (save.isVoyage) VoyageTurns.EndBattle(level, squads.Select(static squad => squad.hero!), outcome);
         AdvanceDay(save);
         if (save.lostGame)

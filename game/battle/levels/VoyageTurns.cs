@@ -41,6 +41,7 @@ public static class VoyageTurns
             if (hero.recruited || !hero.IsAlive || outcome != LevelResult.Won) continue;
             hero.recruited = true;
             save.stats.heroesRecruited++;
+            Profile.user.stats.heroesRecruited++;
         }
         var (rested, crew) = (save.heroes.Count(static hero => hero.CanFight), save.heroes.Count(static hero => hero.IsOnRoster));
         if (rested < Math.Min(fewest, crew)) PassNight(save);

@@ -49,7 +49,7 @@ public sealed class Archery : Brain, IThreat
     public AudioEventReference drawSound = "Sfx/English/Archer/Draw", looseSound = "Sfx/English/Archer/LetLoose";
 
     Shootable? heldArrow;
-    double nextReadyTime, holdUntil = 1;
+    double nextReadyTime, holdUntil;
 
     LineOfSight.Sight currentSight;
     LineOfSight lineOfSight = null!;

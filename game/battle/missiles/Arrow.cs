@@ -16,7 +16,7 @@ public sealed class Arrow : PointedMissile
     public override void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask,
         int fallingMask)
     {
-        onGroundHit = null;
+        (onGroundHit, collisionCount) = (null, 0);
         base.Shoot(shooter, velocity, settings, attack, risingMask, fallingMask);
     }
 

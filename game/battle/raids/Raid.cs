@@ -63,7 +63,7 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
 
     public IEnumerator<GenInfo> OnIslandPlay(Island island)
     {
-        yield return new("BeforeSpawnShips", GenInfo.InterruptMode.forceInterrupt);
+        yield return new("BeforeSpawnShips");
         foreach (var wave in waves) wave.GatherLandings();
         foreach (var landing in Landings)
         {
@@ -109,10 +109,6 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
 
     /// <summary>When a wave starts; 0 for a number without a wave.</summary>
     public float WaveStartTime(int index) => waves.HasIndex(index) ? waves[index].startTime : 0;
-
-    /// <summary>Seconds until the next wave; the largest number after the last one.</summary>
-    public float TimeToNextWave =>
-        LatestStartedWaveIndex + 1 is var next && next < waves.Count ? WaveStartTime(next) - raidTime : float.MaxValue;
 
     /// <summary>Resets the raid, so that it can come once more.</summary>
     public IEnumerator<GenInfo> OnIslandWipe(Island island)

@@ -83,7 +83,7 @@ sealed partial class RaidPlanner
         for (var i = 0; i < mostChanges && raid.TotalBountyWeight < target; i++)
         {
             changes[chance.Int(changes.Length)]();
-            yield return new("Raid", GenInfo.InterruptMode.forceInterrupt);
+            yield return new("Raid");
         }
         new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave);
         SetTimes();
@@ -221,10 +221,10 @@ sealed partial class RaidPlanner
     {
         var groups = waves.SelectMany(static wave => wave.shipGroups).OrderBy(Weight).ToList();
         shore = island.beaches.LandingSpots(shoreSpacing);
-        yield return new("before of ordered groups", GenInfo.InterruptMode.forceInterrupt);
+        yield return new("before of ordered groups");
         for (var i = 0; i < groups.Count; i++)    // ships that find no room beside their group make a new one at the end of the list
         {
-            yield return new("beginning of ordered groups loop", GenInfo.InterruptMode.forceInterrupt);
+            yield return new("beginning of ordered groups loop");
             var group = groups[i];
             var (lead, chosen, direction) = (group.landings[0], default(LandingSpot?), Vector3.Zero);
             foreach (var spot in PlacesFor(group))
@@ -234,7 +234,7 @@ sealed partial class RaidPlanner
                 chosen = spot;
                 break;
             }
-            yield return new("after ordered positions", GenInfo.InterruptMode.forceInterrupt);
+            yield return new("after ordered positions");
 
             var others = group.landings.Skip(1).ToList();
             if (chosen is { } beside)
@@ -244,7 +244,7 @@ sealed partial class RaidPlanner
                     if (TryPlace(others[0], spot.position, spot.seaDirection + 0.6f * direction)) others.RemoveAt(0);
                     yield return new("Raid");
                 }
-            yield return new("after ordered positions 2", GenInfo.InterruptMode.forceInterrupt);
+            yield return new("after ordered positions 2");
             if (others.Count == 0) continue;
             var rest = New<ShipGroup>("Group", group.wave!.Object);
             group.wave.AddShipGroup(rest);
@@ -285,7 +285,7 @@ sealed partial class RaidPlanner
                     if (landing.placed || shore.Exists(spot => TryPlace(landing, spot.position, -spot.position.cliffVector))) continue;
                     group.landings.RemoveAt(l);
                     landing.Object.Destroy();
-                    yield return new("after destroyed", GenInfo.InterruptMode.forceInterrupt);
+                    yield return new("after destroyed");
                 }
                 if (group.landings.Count > 0) continue;
                 wave.shipGroups.RemoveAt(g);

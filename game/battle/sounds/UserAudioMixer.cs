@@ -5,6 +5,9 @@ public sealed class UserAudioMixer : Component
 {
     const float silence = -80;
 
+    /// <summary>The softest level above 0: it can just be heard, and at half the level all seems half as loud.</summary>
+    const float softest = -30;
+
     [ByValue]
     public sealed class Settings
     {
@@ -20,8 +23,9 @@ public sealed class UserAudioMixer : Component
         public float ToDecibels(int level) => level < 1 ? silence : -minVolumeDb * MathF.Log10(Math.Clamp(level / (float)steps, 0.1f, 1));
     }
 
-    public Settings sfxSettings = new() { parameterName = "Sfx" }, musicSettings = new() { parameterName = "Music" },
-        ambianceSettings = new() { parameterName = "Ambience" };
+    public Settings sfxSettings = For("Sfx"), musicSettings = For("Music"), ambianceSettings = For("Ambience");
+
+    static Settings For(string group) => new() { parameterName = group, minVolumeDb = softest };
 
     protected override void OnCreate()
     {

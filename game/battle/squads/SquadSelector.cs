@@ -13,6 +13,12 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     /// <summary>Added to a squad's box, on each side, for players who point beside it.</summary>
     const float pickRoom = 0.5f;
 
+    /// <summary>A figure, as pointers find it: how far around a line that begins and ends at these heights, for a soldier of size 1.</summary>
+    const float figureReach = 0.11f, figureFrom = 0.1f, figureTo = 0.32f;
+
+    /// <summary>How far the ground may lie before a figure that is still seen.</summary>
+    const float depth = 0.3f;
+
     public AudioEventReference selectionRepeatSoundEventId = "Sfx/PauseCough";
     public AudioEventReference primarySelectSound = "UI/InGame/UnitSelect";
     public AudioEventReference secondarySelectSound = "UI/InGame/UnitSwitch";
@@ -22,6 +28,9 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
 
     /// <summary>Told with the squad that is chosen now, if any.</summary>
     public event Action<EnglishSquad?>? onSquadSelectionChanged;
+
+    /// <summary>Set by those who draw signs over squads: tells whose sign is at a point of the screen.</summary>
+    public Func<Vector2, EnglishSquad?>? signAt;
 
     /// <summary>The chosen squad. It is remembered while the selection is hidden.</summary>
     readonly WeakRef<EnglishSquad> selectedRef = new();
@@ -118,13 +127,38 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
         AudioEventWrapper.PostEvent(error);
     }
 
-    /// <summary>The squad below a point of the screen.</summary>
+    /// <summary>The squad at a point of the screen: whose sign or soldier is seen there, or else the nearest one.</summary>
     /// <param name="isDirectHit">Whether the player points right at the squad, and it is not the chosen one.</param>
     public EnglishSquad? PickSquad(Vector2 screenPoint, out RayHit hit, out bool isDirectHit)
     {
         var ray = LevelCamera.Instance.Camera.ScreenRay(screenPoint);
-        Physics.Raycast(ray, out hit, layers: GameLayers.selectionMask);
-        return GetSquadFromRaycast(hit, out isDirectHit);
+        var isGround = Physics.Raycast(ray, out hit, layers: GameLayers.selectionMask);
+        var seen = signAt?.Invoke(screenPoint) ?? FigureAt(ray, isGround ? hit.Distance + depth : float.MaxValue);
+        if (seen is null) return GetSquadFromRaycast(hit, out isDirectHit);
+        isDirectHit = seen != selected;
+        return seen;
+    }
+
+    /// <summary>The squad of the foremost soldier on a line of sight.</summary>
+    EnglishSquad? FigureAt(Ray sight, float farthest)
+    {
+        EnglishSquad? foremost = null;
+        foreach (var candidate in squads)
+        {
+            if (candidate is not EnglishSquad { CanTakeOrders: true } squad) continue;
+            foreach (var soldier in squad.activeAgents)
+            {
+                var (foot, up) = (soldier.Transform.Position, Vector3.UnitY * soldier.Transform.LocalScale.Y);
+                var distance = Vector3.Dot(foot - sight.Origin, sight.Direction);
+                if (distance >= farthest) continue;
+                var (from, to) = (FromSight(foot + figureFrom * up), FromSight(foot + figureTo * up));
+                if (VectorUtility.ClosestPointOnSegment(from, to, default).Length() < figureReach * up.Y)
+                    (foremost, farthest) = (squad, distance);
+            }
+        }
+        return foremost;
+
+        Vector3 FromSight(Vector3 point) => point - sight.At(Vector3.Dot(point - sight.Origin, sight.Direction));
     }
 
     /// <summary>The squad that the player most likely means: the one that was hit, or one near the hit.</summary>

@@ -9,8 +9,17 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     /// <summary>Height of that part of the map which fills the band between the rows of buttons.</summary>
     const float chapterHeight = 49;
 
+    /// <summary>Width of the map that is seen at least. On tall screens an island would fill all of it otherwise.</summary>
+    const float narrowest = 52;
+
     /// <summary>Room above the highest island of a voyage and below the lowest one, together.</summary>
     const float voyageRim = 22;
+
+    /// <summary>
+    /// How far left of the middle the view of a chapter keeps the island that it goes to, as a part of half its width: the buttons fill the
+    /// lower right, and one sees what lies ahead.
+    /// </summary>
+    const float beforeMiddle = 0.28f;
 
     /// <summary>How quickly the limits themselves follow a change, a second.</summary>
     const float limitSoftness = 3;
@@ -51,7 +60,12 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     RectTransform cameraViewport = null!;
 
     readonly WeakRef<Campaign> campaign = new();
+    readonly WeakRef<LevelSpawner> islands = new();
     float mapHeight = chapterHeight;
+
+    /// <summary>How much deeper the view looks, so that the screen's edge cuts off nothing below the next island.</summary>
+    float lean;
+
     float smoothMin, smoothMax, velocity, seekTarget, keyVelocity;
     double lastDragTime;
     bool dragging;
@@ -100,7 +114,9 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         mapHeight = campaign.isChapter ? chapterHeight : voyageRim
             + campaign.levels.Max(static other => other.mapPosition.Y) - campaign.levels.Min(static other => other.mapPosition.Y);
         cameraRef.Background = campaign.GetBelow<Chart>()!.sea;
-        FitBand();
+        islands.Target = campaign.GetBelow<LevelSpawner>();
+        lean = 0;
+        lean = FitBand();
         RecomputeLimits();
         JumpTo(level ?? campaign.levels[0]);
     }
@@ -121,29 +137,36 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     }
 
     /// <summary>Lets the islands fill the band between the rows of buttons, on a screen of any shape.</summary>
-    void FitBand()
+    /// <returns>How far the view should lean.</returns>
+    float FitBand()
     {
+        const float edge = 1;
         var band = cameraViewport.GetViewportRect();
-        if (band.Height <= 0) return;
-        cameraRef.OrthographicSize = mapHeight / 2 / band.Height;
+        if (band.Height <= 0) return 0;
+        cameraRef.OrthographicSize = Math.Max(mapHeight / band.Height, narrowest / cameraRef.Aspect) / 2;
         var rise = (0.5f - band.Centre.Y) * cameraRef.OrthographicSize * 2;
-        Transform.LocalPosition = Transform.LocalPosition with { Y = Chart.place.Y + rise };
+        Transform.LocalPosition = Transform.LocalPosition with { Y = Chart.place.Y + rise + lean };
+        var next = islands.Target?.spawnedLevels.FirstOrDefault(static island => island.look.fate == IslandFate.Next);
+        return next is null ? 0 : Math.Min(next.foot - edge + cameraRef.OrthographicSize - rise, 0);
     }
 
     public void JumpTo(LevelNode? level)
     {
         if (level is null) return;
         Halt();
-        (smoothMin, smoothMax, x) = (scrollMin, scrollMax, level.mapPosition.X);
+        (smoothMin, smoothMax, x) = (scrollMin, scrollMax, ViewOf(level));
         ApplyLimits();
     }
+
+    /// <summary>Where the camera stands to look at a level.</summary>
+    float ViewOf(LevelNode level) => level.mapPosition.X + (level.campaign!.isChapter ? beforeMiddle * halfWidth : 0);
 
     /// <summary>Lets the camera glide until a level is well in sight.</summary>
     /// <param name="force">Also if it is already.</param>
     public void SeekTo(LevelNode? level, bool force)
     {
         if (level is null) return;
-        var way = level.mapPosition.X - x;
+        var way = ViewOf(level) - x;
         var pending = seeking ? seekTarget - x : 0;
         if (way * pending <= 0 && !force && Math.Abs(way) < halfWidth * seekMarginMax) return;
         var move = Math.Max(Math.Abs(way) - halfWidth * seekMarginMin, 0);
@@ -237,6 +260,6 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         var part = Math.Min(Time.RealDelta * limitSoftness, 1);
         (smoothMin, smoothMax) = (Maths.Lerp(smoothMin, scrollMin, part), Maths.Lerp(smoothMax, scrollMax, part));
         x = Math.Clamp(x, smoothMin, Math.Max(smoothMin, smoothMax));
-        FitBand();
+        lean = Maths.Lerp(lean, FitBand(), part);
     }
 }

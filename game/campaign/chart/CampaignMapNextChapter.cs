@@ -1,3 +1,5 @@
+using Proto;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
@@ -6,10 +8,7 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class CampaignMapNextChapter : Component
 {
-    const float width = 250, height = 96, star = 44;
-
-    /// <summary>The last chapter leads nowhere.</summary>
-    const int lastChapter = 8;
+    const float height = 96, star = 44, chevron = 34, gap = 10, rim = 28;
 
     readonly Label starText = Lettering.Name(default, Lettering.figure, alignment: TextAlignment.MiddleLeft);
     readonly CanvasGroup group = new();
@@ -20,13 +19,13 @@ public sealed class CampaignMapNextChapter : Component
     {
         var sign = new CampaignMapNextChapter { mapUI = mapUI };
         sign.starText.BestFit = false;
-        var control = Controls.Control("Next chapter", Place.InMiddle(width, height), new ControlLook(), sign.OnClickNextChapter,
+        var control = Controls.Control("Next chapter", Place.InMiddle(0, height), new ControlLook(), sign.OnClickNextChapter,
             new SceneObject("Image", Place.All())
             {
-                new RowLayout { Padding = new(30, 0, 26, 0), Spacing = 10, Alignment = new(0.5f, 0.5f) },
+                new RowLayout { Padding = new(rim, 0, rim, 0), Spacing = gap, Alignment = new(0.5f, 0.5f) },
                 Marks.Icon(new() { SizeDelta = new(star) }, "star"),
                 new SceneObject("StarText", new RectTransform()) { sign.starText },
-                Marks.Mark(new() { SizeDelta = new(34) }, "chevron"),
+                Marks.Mark(new() { SizeDelta = new(chevron) }, "chevron"),
             });
         control.Add(sign);
         control.Add(sign.group);
@@ -39,11 +38,13 @@ public sealed class CampaignMapNextChapter : Component
         var links = campaign.GetBelow<LinkSpawner>(inactive: true)!;
         anchor.Target = links.Get<LevelSpawner>()!.nextChapterMarker;
         var player = DataManager.Player;
-        Object.Active = campaign.chapter is > 0 and < lastChapter && player is not null && campaign.chapter >= player.unlockedChapterId;
+        Object.Active = campaign.chapter > 0 && campaign.chapter < ChapterInfo.Instance.Count
+            && player is not null && campaign.chapter >= player.unlockedChapterId;
         links.hasNextChapter = Object.Active;
         if (!Object.Active) return;
         var (stars, needed) = (player!.GetTotalStars(), int.Parse(player.GetNextChapterUnlockStars()));
         starText.words = Words.Plain($"{stars}/{needed}");
+        ((RectTransform)Transform).SizeDelta = new(2 * (rim + gap) + star + starText.PreferredWidth + chevron, height);
         starText.Colour = stars < needed ? Palette.ember : Palette.ink;
         var isReached = campaign.levels[^1].isWon;
         Get<ControlLook>()!.leads = isReached && stars >= needed;

@@ -32,6 +32,7 @@ public sealed class CampaignMapUI : UIScreen
     SceneObject ways = null!;
 
     int seen;
+    bool isTall;
 
     /// <summary>Where the chart is dragged.</summary>
     public CursorManager cursors { get; private set; } = null!;
@@ -56,7 +57,6 @@ public sealed class CampaignMapUI : UIScreen
             .WithPadButton(UIAction.Tertiary);
         menu.settings = settings.Get<UIClickable>()!;
         pointer.PointerDown += (_, _) => CloseSettings();
-        menu.viewport.OffsetMax = new(0, -(top + cell));
         menu.ways = SuperUpgradeBgContainerBtnManager.Build();
         menu.voyage = new("Voyage", Place.All())
         {
@@ -113,9 +113,21 @@ public sealed class CampaignMapUI : UIScreen
         voyage.Active = false;    // so that it is filled anew
         voyage.Active = !campaign.isChapter;
         ways.Active = campaign.isChapter;
+        FitRows(campaign.isChapter);
         RefreshPlaque(campaign);
         nextChapter.Show(campaign);
         if (!isOpen) OpenMenu();
+    }
+
+    /// <summary>Keeps the islands clear of the rows of buttons. On tall screens the plaque has a row of its own.</summary>
+    void FitRows(bool isChapter)
+    {
+        isTall = TallPlace.isNeeded;
+        var first = isTall && isChapter ? top + TallPlace.row : top;
+        var place = (RectTransform)plaque.Transform;
+        place.AnchoredPosition = place.AnchoredPosition with { Y = -first };
+        viewport.OffsetMin = new(0, isChapter ? SuperUpgradeBgContainerBtnManager.height : 0);
+        viewport.OffsetMax = new(0, -(first + cell));
     }
 
     void RefreshPlaque(Campaign campaign)
@@ -132,10 +144,21 @@ public sealed class CampaignMapUI : UIScreen
 
     protected override void OnUpdate()
     {
-        if (isOpen && seen != DataManager.changes && CampaignManager.Instance.GetCampaign() is { } campaign) RefreshPlaque(campaign);
+        if (isOpen && CampaignManager.Instance.GetCampaign() is { } campaign)
+        {
+            if (seen != DataManager.changes) RefreshPlaque(campaign);
+            if (isTall != TallPlace.isNeeded) FitRows(campaign.isChapter);
+        }
         // The back button of a menu over the chart stands where the plaque is
         buttons.SetShown(UIManager.Instance.topMenu is not { _wantsBackButton: true }, instant: false);
         if (isTop && nextChapter.Object.Active && InputPlayer.Get(0)[nextChapterAction.id].Pressed) nextChapter.OnClickNextChapter();
+    }
+
+    /// <summary>Shows the buttons at once, so that the focus finds the one that led to the menu before.</summary>
+    protected override void OnBecameTop()
+    {
+        base.OnBecameTop();
+        buttons.SetShown(true, instant: false);
     }
 
     /// <summary>There is no way back from the map but by its options.</summary>

@@ -73,15 +73,15 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
         var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
         var decor = LevelBook.Decor(campaign.chapter);
         sea = decor?.maskColor ?? Palette.sea;
-        var sky = Layer("Sky");
+        SceneObject harbours = Layer("Ship"), sky = Layer("Sky");
         SceneObject[] parts =
         [
             .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
             wayLights.layer, new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
             new("Clouds", new RectTransform()) { fog.graphic },
-            front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, sky,
+            front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, harbours, nameLayer, sky,
         ];
-        sky.Add(ship.Object);
+        harbours.Add(ship.Object);
         water.Add(new Canvas { InWorld = true, SortingOrder = SeaDrawing.order });
         water.Add(SeaDrawing.Build(islands, decor, sky));
         sight.Add(new Canvas { InWorld = true });

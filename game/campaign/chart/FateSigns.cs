@@ -19,6 +19,7 @@ sealed class FateSigns
         flag = ChartSigns.Group("Flag", pennant, ChartSigns.Picture("pennant.ink"));
         pin = ChartSigns.Group("Pin", ChartSigns.Picture("pin"));
         fires = ChartSigns.Group("Fires");
+        lamp.Active = embers.Active = false;    // until the island has its picture
         Object = ChartSigns.Group("Signs", fires, new("Smoke", new RectTransform()) { smoke }, flag, pin);
     }
 

@@ -8,6 +8,12 @@ sealed class LevelLabel : Component
     /// <summary>Seconds that a star takes to fall into its place, its size at first, and the time before the first one.</summary>
     const float fall = 0.18f, fallingSize = 1.6f, beforeStars = 0.5f;
 
+    /// <summary>Where the row under the name of the next island lies, and how high it is.</summary>
+    const float belowName = 80, rowHeight = 52;
+
+    /// <summary>Keeps letters readable where ways and the raiders' tide run behind them.</summary>
+    Colour water;
+
     readonly SceneObject ring = Look.FocusRing(RoundedBox.Round);
     SceneObject[] newStars = [];
     float age;
@@ -15,7 +21,15 @@ sealed class LevelLabel : Component
     /// <param name="isNew">Whether the player sees his victory for the first time, so that the stars fall into their places.</param>
     public static LevelLabel Build(LevelNode level, LevelLook look, bool isNew)
     {
-        var made = new LevelLabel();
+        var made = new LevelLabel
+        {
+            water = look.fate switch
+            {
+                IslandFate.Next => Palette.paper,
+                IslandFate.Lost => Palette.ink,
+                _ => Colour.Lerp(level.campaign!.GetBelow<Chart>()!.sea, Colour.White, 0.3f),
+            },
+        };
         var state = level.levelState;
         var number = Words.Plain(state.chapter > 0 ? $"{state.chapter}–{state.index}" : $"{state.index + 1}");
         var mostStars = state.chapter > 0 ? 3 : 0;    // a voyage knows none
@@ -53,8 +67,7 @@ sealed class LevelLabel : Component
     /// <summary>What can be won there, and who will come. Below a second row would be the buttons, or the end of the screen.</summary>
     static SceneObject StarsAndRaiders(LevelNode level, int stars, int mostStars)
     {
-        const float size = 52, below = 80;    // under the ring of the focus
-        var row = new SceneObject("Stars and raiders", Place.InMiddle(460, size, -below))
+        var row = new SceneObject("Stars and raiders", Place.InMiddle(460, rowHeight, -belowName))
         {
             new RowLayout { Spacing = 10, Alignment = new(0.5f, 0.5f) },
         };
@@ -63,12 +76,15 @@ sealed class LevelLabel : Component
         {
             var face = new HeadshotImage { sprite = Pictures.Named("ship-raiders"), CatchesPointer = false };
             var enemy = new LevelNodeEnemy { face = face };
-            var raider = new SceneObject("Raider", new RectTransform { SizeDelta = new(size) }) { enemy, face };
+            var raider = new SceneObject("Raider", new RectTransform { SizeDelta = new(rowHeight) }) { enemy, face };
             row.Add(raider);
             if (enemy.SetReference(kind).TryShowHeadshot()) raider.Add(new SceneObject("Rim", Place.All(-1)) { Rim() });
         }
         return row;
     }
+
+    /// <summary>The lower end of the name of the next island and of the row below it, seen from the island's middle.</summary>
+    public float foot => Transform.LocalPosition.Y - belowName - rowHeight;
 
     static RoundedBox Rim() => new()
     {
@@ -100,12 +116,16 @@ sealed class LevelLabel : Component
     /// <param name="before">Width of what stands before it.</param>
     SceneObject Line(float height, Label words, float before = 0)
     {
-        const float room = 24;
+        const float room = 24, rim = 6;
         var (width, left) = (before + words.PreferredWidth, before / 2);
         ring.Active = false;
         return new("Line", new RectTransform { SizeDelta = new(width + room, height) })
         {
-            new SceneObject("Words", new RectTransform { SizeDelta = new(460, height), AnchoredPosition = new(left, 0) }) { words }, ring,
+            new SceneObject("Words", new RectTransform { SizeDelta = new(460, height), AnchoredPosition = new(left, 0) })
+            {
+                words, new TextOutline { Width = rim, Colour = water },
+            },
+            ring,
         };
     }
 

@@ -34,9 +34,9 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
             this, group, signs.embers, new SceneObject("Picture", new RectTransform()) { painting }, signs.Object,
         };
         signs.lamp.Transform.LocalPosition = place.WithZ();
-        extraReward = ExtraReward.Of(level);
-        if (extraReward is not null) Object.Add(extraReward);
         name = new(level.Name, new RectTransform { LocalPosition = place.WithZ() }) { nameGroup };
+        extraReward = ExtraReward.Of(level);
+        if (extraReward is not null) name.Add(extraReward);
         return this;
     }
 
@@ -48,7 +48,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     /// <summary>The light of the lamp, which lies below all ways and islands of the chart.</summary>
     public SceneObject light => signs.lamp;
 
-    /// <summary>The object that carries the level's number or name, which lies over all islands.</summary>
+    /// <summary>The object that carries the level's number or name and its extra reward, which lie over all islands.</summary>
     public SceneObject name { get; private set; } = null!;
 
     public LevelLook look { get; private set; }
@@ -100,6 +100,9 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         const float shore = 24, flatness = 0.62f;
         return halfWidth / new Vector2(direction.X, direction.Y / flatness).Length() + shore;
     }
+
+    /// <summary>The lower end of all that stands below the island, in units of the map.</summary>
+    public float foot => (place.Y + (label?.foot ?? 0)) / Chart.scale;
 
     /// <summary>Says that nobody can go there.</summary>
     public void Shake() => shakeTime = Time.RealNow;

@@ -51,7 +51,7 @@ public sealed class ElementPool<T> where T : Component, IPoolable
     public T Get()
     {
         var element = available.PopLast() ?? CreateElement();
-        removed.Add(element);
+        inUse.Add(element);
         element.OnRemoved();
         return element;
     }

@@ -37,15 +37,19 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
         {
             var relief = new HeightMap(Rect.Between(-size / 2, size / 2).Grown(1));
             ground = new(size, pool);
-            foreach (var (mesh, matrix) in surfaces)
+            Parallel.Invoke(BakeGround, () =>
             {
-                relief.Add(mesh, matrix);
-                ground.AddShore(mesh, matrix);
-            }
-            foreach (var path in paths) ground.AddPath(path);
-            ground.Finish();
-            light = new(relief, size, pool, canopies);
-            light.Bake(towardsSun);
+                foreach (var (mesh, matrix) in surfaces) relief.Add(mesh, matrix);
+                light = new(relief, size, pool, canopies);
+                light.Bake(towardsSun);
+            });
+        }
+
+        void BakeGround()
+        {
+            foreach (var (mesh, matrix) in surfaces) ground!.AddShore(mesh, matrix);
+            foreach (var path in paths) ground!.AddPath(path);
+            ground!.Finish();
         }
     }
 

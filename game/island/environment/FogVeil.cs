@@ -17,6 +17,9 @@ public sealed class FogVeil : Singleton<FogVeil>
     SceneObject? sky;
     int samples;
 
+    /// <summary>Grows whenever the fog is to open or to close. From then on, it no longer listens to who was opening it before.</summary>
+    int turns;
+
     /// <summary>How close the fog has come: 0 where the level has it, 1 when nothing else can be seen.</summary>
     public static float amount
     {
@@ -31,6 +34,7 @@ public sealed class FogVeil : Singleton<FogVeil>
         if (isClosed) yield break;
         var yaw = Camera.Main?.Transform.Euler.Y ?? 0;
         LookFrom(yaw);
+        turns++;
         for (var steps = Glide.Over(closingSeconds); steps.MoveNext();)
         {
             amount = Math.Max(amount, steps.Current);
@@ -75,13 +79,14 @@ public sealed class FogVeil : Singleton<FogVeil>
     public IEnumerator Open(float seconds, Action<float>? along = null)
     {
         Uncover();
+        var turn = ++turns;
         for (var way = 0f; way < 1; way += Time.RealDelta / seconds)
         {
-            amount = MathF.Pow(1 - way, 3);    // quickly while there is nothing to see yet
+            if (turn == turns) amount = MathF.Pow(1 - way, 3);    // quickly while there is nothing to see yet
             along?.Invoke(Maths.SmoothStep(0, 1, way));
             yield return null;
         }
-        amount = 0;
+        if (turn == turns) amount = 0;
         along?.Invoke(1);
     }
 

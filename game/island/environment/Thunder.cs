@@ -65,7 +65,7 @@ public sealed class Thunder : ChildComponent<WorldWeather>
             StartRoutine(CreateThunderSound(strike, strike.Length() * soundDelay));
 
             isFlashing = true;
-            for (var time = 0f; time < curve.EndTime; time += Time.Delta)
+            for (var time = 0f; isFlashing && time < curve.EndTime; time += Time.Delta)
             {
                 Flash(Math.Clamp(curve.At(time), 0, 1) * strength * intensity);
                 yield return null;
@@ -96,6 +96,7 @@ public sealed class Thunder : ChildComponent<WorldWeather>
     protected override void OnDisable()
     {
         foreach (var source in soundObjects) source.Active = false;
+        isFlashing = false;    // or the rest of it would light the next island
         Flash(0);
     }
 }

@@ -205,7 +205,8 @@ public sealed partial class DominoSolver
         {
             var slot = SlotAt(domino.position + claim.pos);
             slot.candidateCount--;
-            if (!LeaveSides(domino, slot, claim) || !LeaveCorners(slot, claim)) return false;
+            if (!LeaveSides(domino, slot, claim)) return false;
+            LeaveCorners(slot, claim);
             if (slot.candidateCount == 0) return Fail("RemoveDomino()");
             if (slot is { candidateCount: 1, hasDomino: false } && LastOf(slot) is { state: Domino.State.idle } last)
                 Follow(last, Task.Place);
@@ -267,7 +268,7 @@ public sealed partial class DominoSolver
     /// Takes a removed candidate off the corners of its cell. If the cell can no longer
     /// have a corner solid, or open, the cells around that corner can't either.
     /// </summary>
-    bool LeaveCorners(Slot slot, Claim claim)
+    void LeaveCorners(Slot slot, Claim claim)
     {
         for (var i = 0; i < 8; i++)
         {
@@ -277,7 +278,6 @@ public sealed partial class DominoSolver
             if (corner.CountDown(i, inside)) RemoveWishes(corner, inside);
             if (wasUnclear && corner.GetState() == CornerSlot.CornerState.Inside) CheckView(corner);
         }
-        return true;
     }
 
     /// <summary>Strikes all candidates that want a corner solid, or all that want it open.</summary>

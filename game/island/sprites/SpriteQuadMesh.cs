@@ -74,8 +74,7 @@ public sealed class SpriteQuadMesh
     /// <summary>Clears all sprites, so that none is drawn any more.</summary>
     public void ClearQuads()
     {
-        foreach (ref var vertex in mesh.Vertices) vertex.Position = default;
-        foreach (ref var vertex in mesh.Vertices) vertex.Uv1 = default;
+        foreach (ref var vertex in mesh.Vertices) (vertex.Position, vertex.Uv1) = (default, default);
         Apply();
     }
 }

@@ -49,23 +49,25 @@ public sealed class ADManager : Singleton<ADManager>
                 foreach (var service in Instance.services) service.Preload(row);
     }
 
-    /// <summary>Shows a film and fetches its gift. Players who have bought the right to skip films get the gift at once.</summary>
+    /// <summary>
+    /// Shows a film and fetches its gift. Players who have bought the right to skip films get the gift at once. A tip tells who gets none.
+    /// </summary>
     /// <param name="context">The island, for films that belong to a battle.</param>
     /// <param name="onEnd">Told what the film has brought; nothing if it wasn't seen to its end, or the server knows of no gift.</param>
-    public void PlayAd(int film, string context, Action<AdvertInfoPush?> onEnd)
+    public void PlayAd(int film, string context, Action<AdvertInfoPush?>? onEnd = null)
     {
         if (owed.Contains(film)) return;
-        if (!IsAvailable(film)) onEnd(null);
+        if (!IsAvailable(film)) End(null);
         else if (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD))
         {
             owed.Add(film);
             new SkipAdvertCommand(film, context)
             {
-                onSkipped = () => StartRoutine(FetchGift(film, onEnd)),
+                onSkipped = () => StartRoutine(FetchGift(film, End)),
                 onFailure = _ =>
                 {
                     owed.Remove(film);
-                    onEnd(null);
+                    End(null);
                 },
             }.Send();
         }
@@ -77,9 +79,15 @@ public sealed class ADManager : Singleton<ADManager>
             {
                 if (isOver) return;
                 isOver = true;
-                if (!wasSeen) onEnd(null);
-                else if (owed.Add(film)) StartRoutine(FetchGift(film, onEnd));
+                if (!wasSeen) End(null);
+                else if (owed.Add(film)) StartRoutine(FetchGift(film, End));
             }));
+        }
+
+        void End(AdvertInfoPush? gift)
+        {
+            if (gift is null) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            onEnd?.Invoke(gift);
         }
     }
 

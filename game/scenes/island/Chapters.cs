@@ -21,8 +21,11 @@ static class Chapters
     /// <summary>The island where the player was last, also before the server has told who he is.</summary>
     public static LevelTopology lastVisited
     {
-        get => LevelsOf(Math.Max(1, Settings.GetInt("LastChapter"))) is var levels
-            ? levels[Math.Clamp(Settings.GetInt("LastIsland"), 1, levels.Count) - 1] : null!;
+        get
+        {
+            var levels = LevelsOf(Math.Max(1, Settings.GetInt("LastChapter")));
+            return levels[Math.Clamp(Settings.GetInt("LastIsland"), 1, levels.Count) - 1];
+        }
         set
         {
             Settings.Set("LastChapter", value.chapterId);

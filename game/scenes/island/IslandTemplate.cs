@@ -30,7 +30,7 @@ static class IslandTemplate
             new SceneObject("Ground")
             {
                 island.navigationManager, island.navigationManager.navigationMesh, new CorpseManager { onIsland = true },
-                    new SpriteStamperRoot { loose = false },
+                new SpriteStamperRoot { loose = false },
             },
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Wind") { island.wind },

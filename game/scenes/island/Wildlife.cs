@@ -64,9 +64,10 @@ static class Wildlife
     {
         var mesh = new Mesh { Name = picture.Name };
         foreach (var corner in (Vector2[])[new(0, 0), new(0, 1), new(1, 1), new(1, 0)])
-            mesh.Add(new(default, Vector3.UnitY,
-                picture.UvArea.PointAt(corner))
-            { Uv1 = picture.Bounds.PointAt(corner) * new Vector2(side, 1) });
+            mesh.Add(new(default, Vector3.UnitY, picture.UvArea.PointAt(corner))
+            {
+                Uv1 = picture.Bounds.PointAt(corner) * new Vector2(side, 1),
+            });
         mesh.AddTriangle(0, 1, 2);
         mesh.AddTriangle(0, 2, 3);
         mesh.Bounds = new(default, Vector3.One);

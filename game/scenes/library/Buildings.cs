@@ -181,14 +181,15 @@ static class Buildings
 
             Vector3 On(float x, float down, float above)
             {
-                var top = (ridge - sag * x * x / (halfLength * halfLength)) * height;
                 var foot = eaves * height - 0.04f;
-                return new(x, Maths.Lerp(top, foot, down) - 0.03f * MathF.Sin(down * MathF.PI) + above, side * halfWidth * down);
+                return new(x, Maths.Lerp(RidgeAt(x), foot, down) - 0.03f * MathF.Sin(down * MathF.PI) + above, side * halfWidth * down);
             }
         }
         if (!hasTurf) RidgeBeam();
 
         float Along(int i) => Maths.Lerp(-halfLength, halfLength, i / (float)lengths);
+
+        float RidgeAt(float x) => (ridge - sag * x * x / (halfLength * halfLength)) * height;
 
         void RidgeBeam()
         {
@@ -199,8 +200,7 @@ static class Buildings
                 for (var j = 0; j < section.Length; j++)
                 {
                     var x = Along(i);
-                    var top = (ridge - sag * x * x / (halfLength * halfLength)) * height;
-                    corners[i * section.Length + j] = new(new(x, top + section[j].y, section[j].z),
+                    corners[i * section.Length + j] = new(new(x, RidgeAt(x) + section[j].y, section[j].z),
                         new(0, 1, section[j].lean), Swatch.Wood);
                 }
             shape.Sheet(section.Length, corners);

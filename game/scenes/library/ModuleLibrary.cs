@@ -66,14 +66,12 @@ public static class ModuleLibrary
 
             void Add(string kind, Predicate<Land> shape, float score)
             {
-                List<Module> modules = [.. from land in all where belongs(land)
-                    && shape(land) from isJoined in land.Joints select Plain(name, land, atSea, isJoined)];
+                var edges = all.Where(land => belongs(land) && shape(land))
+                    .SelectMany(static land => land.Joints, static (land, isJoined) => (land, isJoined)).ToList();
+                var modules = edges.ConvertAll(edge => Plain(name, edge.land, atSea, edge.isJoined));
                 if (atSea)
-                    modules.AddRange(from land in all
-                                     where belongs(land) && shape(land)
-                        && land.Highest == 2
-                                     from isJoined in land.Joints
-                                     select WithBreakers(name, land, isJoined));
+                    modules.AddRange(edges.Where(static edge => edge.land.Highest == 2)
+                        .Select(edge => WithBreakers(name, edge.land, edge.isJoined)));
                 var set = library.AddSet(kind + names, modules, Score(score));
                 foreach (var rule in rules) set.Object.Add(rule());
             }

@@ -5,6 +5,9 @@ static class Scenery
 {
     const float stepWidth = 0.6f, bankWidth = 0.17f;
 
+    /// <summary>Stones that stand beside each other differ a little.</summary>
+    static readonly Swatch[] tones = [Swatch.LightCliff, Swatch.Cliff, Swatch.DarkCliff];
+
     /// <summary>Seven stone steps between banks of turf, from the ground in the south up to an edge in the north.</summary>
     /// <param name="edge">Where the cliff begins, along z. From there on the steps are cut into it.</param>
     public static void Stairs(Sculpture land, float foot, float top, float edge)
@@ -61,9 +64,8 @@ static class Scenery
                     2 => (half - 0.04f, false),
                     _ => (reach, true)
                 };
-                corners[i * width + j] = new(new(x, isEdge ? y - 0.005f : y, top + z),
-                    Vector3.UnitY, Swatch.Path)
-                { Cover = isEdge ? 0 : cover };
+                var place = new Vector3(x, isEdge ? y - 0.005f : y, top + z);
+                corners[i * width + j] = new(place, Vector3.UnitY, Swatch.Path) { Cover = isEdge ? 0 : cover };
             }
         }
         land.Sheet(width, corners);
@@ -138,7 +140,7 @@ static class Scenery
             var place = chance.InUnitDisc() * spread;
             var radius = chance.Float(0.07f, 0.13f);
             var height = highest * Maths.Lerp(1, 0.35f, place.Length() / spread) * chance.Float(0.7f, 1);
-            var side = chance.Int(3) switch { 0 => Swatch.LightCliff, 1 => Swatch.Cliff, _ => Swatch.DarkCliff };
+            var side = tones[chance.Int(3)];
             land.Column(side, Swatch.Stone, middle + new Vector3(place.X, 0, place.Y), radius, height, chance.Float());
         }
     }
@@ -155,7 +157,7 @@ static class Scenery
             walls.Remove(wall);
             var radius = chance.Float(0.075f, 0.115f);
             var place = (wall.foot[0] + wall.foot[^1]) / 2 + wall.down * (radius * chance.Float(0.5f, 1));
-            var side = chance.Int(3) switch { 0 => Swatch.LightCliff, 1 => Swatch.Cliff, _ => Swatch.DarkCliff };
+            var side = tones[chance.Int(3)];
             land.Column(side, Swatch.Stone, Terrain.At(place, seabed), radius,
                 chance.Float(0.1f, 0.55f) + WorldConstants.waterLevel - seabed, chance.Float(0, 0.17f));
         }
@@ -196,7 +198,7 @@ static class Scenery
             Vector3 a = Arch(i, half, face), b = Arch(i + 1, half, face),
                 c = Arch(i + 1, half + ring, face), d = Arch(i, half + ring, face);
             var outwards = (c + d - a - b) with { Z = 0 };
-            var swatch = (i % 3) switch { 0 => Swatch.LightCliff, 1 => Swatch.Cliff, _ => Swatch.DarkCliff };
+            var swatch = tones[i % 3];
             land.Face(swatch, -Vector3.UnitZ, [a, b, c, d]);
             land.Face(swatch, outwards, [d, c, c with { Z = back }, d with { Z = back }], 0.8f);
             land.Face(swatch, -outwards, [a, b, b with { Z = back }, a with { Z = back }], 0.6f);
@@ -339,9 +341,8 @@ static class Scenery
         }
         land.Column(Swatch.Stone, Swatch.Path, default, 0.17f, 0.06f);
         land.Box(Swatch.Wood, Swatch.Wood, new(-0.015f, 0, -0.015f), new(0.015f, 0.95f, 0.015f));
-        land.Face(Swatch.Banner, -Vector3.UnitZ,
-            [new(0.015f, 0.93f, 0), new(0.34f, 0.88f, 0.02f), new(0.27f, 0.78f, 0.02f), new(0.34f, 0.68f, 0.02f), new(0.015f, 0.66f, 0)]);
-        land.Face(Swatch.Banner, Vector3.UnitZ,
-            [new(0.015f, 0.93f, 0), new(0.34f, 0.88f, 0.02f), new(0.27f, 0.78f, 0.02f), new(0.34f, 0.68f, 0.02f), new(0.015f, 0.66f, 0)]);
+        foreach (var side in (Vector3[])[-Vector3.UnitZ, Vector3.UnitZ])
+            land.Face(Swatch.Banner, side,
+                [new(0.015f, 0.93f, 0), new(0.34f, 0.88f, 0.02f), new(0.27f, 0.78f, 0.02f), new(0.34f, 0.68f, 0.02f), new(0.015f, 0.66f, 0)]);
     }
 }

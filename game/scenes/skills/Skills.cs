@@ -14,7 +14,7 @@ static class Skills
         _abilityNameTerm = "TABLE/SKILL/2/NAME", _tooltipDescription = "TABLE/SKILL/2_1/TEXT",
         _iconSprite = Pictures.Named("ability-volley"),
         abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _cancelMoveOnUse = true,
-        levelSettings = [Arrows(4, 0.3f, 0.3f), Arrows(6, 0.4f, 0.5f), Arrows(9, 0.7f, 0.8f)],
+        levelSettings = [Arrows(4, 0.3f, 0.3f), Arrows(6, 0.4f, 0.5f), Arrows(13, 0.8f, 0.8f)],
     }, AimWay.Volley, new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = solid });
 
     public static readonly PlungeAttackAbility leap = Abilities.Aimed(new PlungeAttackAbility
@@ -33,7 +33,8 @@ static class Skills
         // A soldier who is run down need not die of it: a stab alone does more harm.
         levelSettings =
         [
-            new(new(-0.35f, 1.4f, 0, -0.15f), range: 2.5f), new(new(-0.25f, 1.6f, 0, 0)), new(new(-0.1f, 2, 0, 0.3f), range: 5, speed: 5),
+            new(new(-0.35f, 1.4f, 0, -0.15f), range: 2.5f), new(new(-0.17f, 1.8f, 0, 0.15f)),
+            new(new(-0.1f, 2, 0, 0.3f), range: 5, speed: 5),
         ],
     }, AimWay.Charge, new LineChargeTargeter());
 

@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 static class Traits
 {
-    /// <summary>Who has this trait wears a helmet.</summary>
+    /// <summary>Who has this trait wears a helmet. It only comes along with another one, and has no picture of its own.</summary>
     public const int thickArmour = 12;
 
     /// <summary>How a giant strikes, for each level of his squad.</summary>

@@ -5,9 +5,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>Makes all that heroes can learn or carry from the tables.</summary>
 static class UpgradeTables
 {
-    /// <summary>A trait that only comes along with another one, and is never shown.</summary>
-    const int mailCoat = 12;
-
     /// <summary>
     /// What the levels of classes, skills and gear cost on a voyage, in its own coins, of which an island has about seven. Elsewhere the
     /// server knows the prices.
@@ -50,7 +47,7 @@ static class UpgradeTables
         foreach (var number in traits.Distinct().Order())
         {
             var trait = Traits.Of(number);
-            if (number != mailCoat) trait.infoSprite = Pictures.Named($"trait-{number}");
+            if (number != Traits.thickArmour) trait.infoSprite = Pictures.Named($"trait-{number}");
             Enter(trait, HeroUpgradeTypeEnum.Trait, number, $"TABLE/TRAIT/{number}/NAME", [new(0, $"TABLE/TRAIT/{number}/TEXT")]);
         }
         Enter(new GrailUpgradeDefinition { infoSprite = Pictures.Named("warm-cup") }, HeroUpgradeTypeEnum.Consumable, 1,

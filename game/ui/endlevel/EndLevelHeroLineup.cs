@@ -29,8 +29,9 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
     public void Fill(LevelNode level)
     {
         iconPool.ReturnAll();
+        var recruit = EndOfLevelUIRoot.FindRecruit(level);
         foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>())
-            if (squad.hero is { } hero) iconPool.Get().Fill(squad, squad.HasLeft, isRecruit: hero.id == level.Hero?.id);
+            if (squad.hero is { } hero) iconPool.Get().Fill(squad, squad.HasLeft, isRecruit: hero == recruit);
         Object.Fit();
     }
 

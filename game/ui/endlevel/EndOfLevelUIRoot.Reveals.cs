@@ -110,12 +110,11 @@ public sealed partial class EndOfLevelUIRoot
         yield return Wait.RealSeconds(short_);
     }
 
-    /// <summary>Finds a hero who lives on this island, has fought for it and survived. He joins after the first victory.</summary>
-    static HeroDefinition? FindRecruit(LevelNode level)
+    /// <summary>Finds the hero who lives on this island, has fought for it and survived. He joins after the victory.</summary>
+    internal static HeroDefinition? FindRecruit(LevelNode level)
     {
-        if (level.hasBeenPlayed) return null;
         foreach (var squad in level.island!.playerFaction.squads)
-            if (squad is EnglishSquad { IsHeroAlive: true, hero: { } hero } && hero.id == level.Hero?.id) return hero;
+            if (squad is EnglishSquad { IsHeroAlive: true, hero: { IsAvailable: true } hero } && hero.id == level.Hero?.id) return hero;
         return null;
     }
 

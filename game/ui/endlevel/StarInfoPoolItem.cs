@@ -7,6 +7,8 @@ public sealed class StarInfoPoolItem : Component, IPoolable
 {
     const string success = "Success", fail = "Fail";
 
+    static readonly AudioEventReference passedSound = "UI/InGame/ConditionMet", failedSound = "UI/InGame/ConditionMissed";
+
     static readonly AnimatorPlan plan = new()
     {
         new AnimatorLayer { new AnimatorState("Waiting"), new AnimatorState(success, Stamp()), new AnimatorState(fail, Stamp()) },
@@ -67,6 +69,7 @@ public sealed class StarInfoPoolItem : Component, IPoolable
         (open.Active, check.Active, cross.Active) = (false, passed, !passed);
         m_content.Colour = passed ? Palette.ink : Palette.softInk;
         Get<Animator>()!.Play(passed ? success : fail);
+        AudioEventWrapper.PostEvent(passed ? passedSound : failedSound);
     }
 
     public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable => Object.Active = false;

@@ -23,6 +23,8 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     /// <summary>Seconds for which doubled rewards are seen before the way leads on.</summary>
     const float doubledFor = 2;
 
+    static readonly AudioEventIdArray starSounds = new("UI/Map/Star{0:00}", 1, 3);
+
     static readonly Wait second = Wait.RealSeconds(1);
 
     // Set by the scene
@@ -42,6 +44,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     readonly ElementPool<StarInfoPoolItem> starPool = new();
     readonly List<StarInfoPoolItem> starItems = [];
     readonly List<BaseItemPoolItem> rewardViews = [];
+    int starsHeard;
     IslandGameplayManager manager = null!;
     LevelNode levelNode = null!;
 
@@ -88,7 +91,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public IEnumerator ShowStars(LevelNode level)
     {
         levelNode = level;
-        starsAchieved = 0;
+        starsAchieved = starsHeard = 0;
         foreach (var condition in ConditionsOf(level))
         {
             var line = starPool.Get();
@@ -111,6 +114,9 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         }
         yield return null;
     }
+
+    /// <summary>Called by the clip when a star has fallen onto the card.</summary>
+    public void HearStar() => AudioEventWrapper.PostEvent(starSounds[starsHeard++]);
 
     /// <summary>The conditions of a level. Those that the tables don't know are left out.</summary>
     internal static IEnumerable<StarCondtionInfoItem> ConditionsOf(LevelNode level)
@@ -243,12 +249,8 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         Lock(true);
         ADManager.Instance.PlayAd(doublingFilm, IntStringCache.GetNumber(manager.endOfLevel.rewardStoryId), gift =>
         {
-            if (gift is not null) StartRoutine(ShowDoubled(gift.RewardList));
-            else
-            {
-                Lock(false);
-                TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
-            }
+            if (gift is null) Lock(false);
+            else StartRoutine(ShowDoubled(gift.RewardList));
         });
     }
 

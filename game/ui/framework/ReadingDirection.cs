@@ -5,6 +5,9 @@ namespace Qel.UISystem;
 /// <summary>Mirrors all that hangs on its object while the player's language is read from the right.</summary>
 public sealed class ReadingDirection : Component
 {
+    /// <summary>Whether it does the opposite for a part of such a menu, which keeps its side in all languages.</summary>
+    public bool keepsSide;
+
     protected override void OnCreate()
     {
         LocalizationHelpers.LanguageChanged += Follow;
@@ -15,6 +18,6 @@ public sealed class ReadingDirection : Component
 
     void Follow()
     {
-        if (Mirror.IsTurned(Transform) != LocalizationHelpers.IsRightToLeft) Mirror.TurnOver(Object);
+        if (Mirror.IsTurned(Transform) != (LocalizationHelpers.IsRightToLeft && !keepsSide)) Mirror.TurnOver(Object);
     }
 }

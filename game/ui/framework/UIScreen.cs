@@ -10,6 +10,14 @@ public abstract class UIScreen : UIMenu, IGameSetup
     /// <summary>Parts that come in by themselves whenever the menu opens, such as a row of buttons one after the other.</summary>
     public UIVisibilityAnimated[] entrance = [];
 
+    /// <summary>
+    /// Size of a full screen's body on tall screens, if its parts have other places there. Else the usual body is drawn smaller.
+    /// </summary>
+    public Vector2? tallBody;
+
+    /// <summary>Whether keys and gamepads begin at the button that has the colour of the lamp, rather than at the first one.</summary>
+    public bool beginsAtLamp;
+
     protected IUIVisibility visibility => Get<IUIVisibility>() ?? Object.Add(new UIVisibilityInstant());
 
     /// <summary>Called before any menu opens.</summary>
@@ -48,6 +56,11 @@ public abstract class UIScreen : UIMenu, IGameSetup
             shown(false);
         }
     }
+
+    protected override IUINavigable? GetDefaultFocus() =>
+        beginsAtLamp && focus is not { isNavigable: true } && previousFocus is not { isNavigable: true }
+            && Object.AllBelow<ControlLook>().Find(static look => look.leads)?.Get<IUINavigable>() is { isNavigable: true } leading
+            ? leading : base.GetDefaultFocus();
 
     /// <summary>Keys and gamepad get to every control, also to those that lie far aside.</summary>
     protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)

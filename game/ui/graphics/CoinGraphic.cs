@@ -72,7 +72,7 @@ public sealed class CoinGraphic : Component, IPoolable
     {
         coinNumber = number;
         Initialize();
-        text.Value = Qel.Utilities.IntStringCache.GetNumber(number);
+        text.Value = number < 1000 ? Qel.Utilities.IntStringCache.GetNumber(number) : Numerals.Count(number);
     }
 
     public void Setup(string iconName, int number, bool affordable)

@@ -25,12 +25,18 @@ public static class Screens
     /// </summary>
     public static SceneObject Full(string name, UIScreen menu, Words title, params ReadOnlySpan<SceneObject> parts)
     {
-        var words = Lettering.Name(title, Lettering.topTitle, alignment: TextAlignment.MiddleLeft);
-        var body = new SceneObject("Body", Place.Body());
+        var body = new SceneObject("Body", Place.Body()) { new TallSheet { size = menu.tallBody } };
         foreach (var part in parts) body.Add(part);
         menu.purseEdge = 48;
-        return Cover(name, menu, Panels.Sea(Place.Beyond()), [new("Title", Place.At(192, 28, 1000, 124)) { words }, body]);
+        return Cover(name, menu, Panels.Sea(Place.Beyond()), [TopTitle(title, Palette.ink), body]);
     }
+
+    /// <summary>The name of a full screen, beside the back button, or below that on tall screens.</summary>
+    public static SceneObject TopTitle(Words title, Colour colour) => new("Title", Place.At(192, 28, 1000, 124))
+    {
+        Lettering.Name(title, Lettering.topTitle, colour, TextAlignment.MiddleLeft),
+        new TallPlace(Place.At(60, 28 + TallPlace.row, 1000, 124)),
+    };
 
     /// <summary>A menu without a ground: what lies beside its parts stays in sight, and can be pressed.</summary>
     public static SceneObject Open(string name, RectTransform place, UIScreen menu, params ReadOnlySpan<SceneObject> parts)

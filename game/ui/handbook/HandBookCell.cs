@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class HandBookCell : Component
 {
     /// <summary>Width and height of the place that a cell has, and of what is pressed in it.</summary>
-    public static readonly Vector2 room = new(172, 220);
+    public static readonly Vector2 room = new(172, 220), gearRoom = new(172, 256);
     public const float size = 144;
 
     /// <summary>What isn't found yet, and the cloth behind it.</summary>
@@ -53,9 +53,10 @@ public sealed class HandBookCell : Component
         cell.picture = icon.Get<Image>()!;
         var control = Controls.Control("Gear", Top(), new ControlLook { relief = Relief.cell }, () => cell.press?.Invoke(), Paper(), icon);
         cell.button = control.Get<UIClickable>()!;
-        _ = new SceneObject("Cell", new RectTransform { SizeDelta = room })
+        (cell.words.Size, cell.words.Wraps, cell.words.Alignment) = (31, true, TextAlignment.UpperCentre);
+        _ = new SceneObject("Cell", new RectTransform { SizeDelta = gearRoom })
         {
-            cell, control, new SceneObject("Name", Place.At(2, 152, room.X - 4, 50)) { cell.words },
+            cell, control, new SceneObject("Name", Place.At(4, 156, gearRoom.X - 8, 86)) { cell.words },
         };
         return cell;
     }

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Knows what the handbook says of heroes and gear: who belongs to the player, and who can be called.</summary>
 public static class HandBookManager
 {
-    static GameCommand? call;
+    static readonly OneRequest call = new();
 
     /// <summary>How many ribbons bring a hero.</summary>
     public static int RibbonsToCall => ConfigInfo.Of(3)[0];
@@ -34,12 +34,7 @@ public static class HandBookManager
     }
 
     /// <summary>Calls a hero for his ribbons, unless the server still thinks about the last call.</summary>
-    public static void RequestCompose(int hero)
-    {
-        if (call is not null && CommandManager.Instance.IsUnderWay(call)) return;
-        call = new HeroCompoundCommand(hero);
-        call.Send();
-    }
+    public static void RequestCompose(int hero) => call.Send(new HeroCompoundCommand(hero));
 
     /// <summary>Opens the handbook at a hero or a piece of gear.</summary>
     public static void OpenAt(int id, HandBookPage page)

@@ -7,13 +7,13 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The book of all heroes and gear. What is chosen hangs on a banner beside the list, with a card that tells of it.</summary>
 public sealed class HandBookUI : PlayerScreen
 {
-    const float listWidth = 1328, height = 848, inset = 48, headingHeight = 108, cardWidth = 712, cardHeight = 576, clothWidth = 616;
+    const float listWidth = 1328, height = 848, gap = 24, inset = 48, headingHeight = 108, cardWidth = 712, cardHeight = 576, clothWidth = 616;
 
     /// <summary>The part of the card that only heroes need who can still be called. Without it the card is lower.</summary>
     const float callHeight = 180;
 
     /// <summary>How far the cloth reaches beyond the body: up to the top of the highest screens, and below the card.</summary>
-    const float above = 484, below = 820;
+    const float above = 760, below = 820;
 
     const float faceSize = 364, traitHeight = 55, levelHeight = 176;
 
@@ -46,7 +46,7 @@ public sealed class HandBookUI : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new HandBookUI();
+        var menu = new HandBookUI { tallBody = new(listWidth, 2 * height + gap) };
         return Screens.Full("Handbook", menu, "HANDBOOK/TITLE", menu.Pages(), menu.List(), menu.Chosen());
     }
 
@@ -58,24 +58,30 @@ public sealed class HandBookUI : PlayerScreen
         var forHeroes = Controls.Disc("Heroes", Place.At(listWidth - size - step, top, size, size), "helmet", () => ScrollTo(0));
         var forGear = Controls.Disc("Gear", Place.At(listWidth - size, top, size, size), "horn", () => ScrollTo(1));
         (heroPage, gearPage) = (forHeroes.Get<UIClickable>()!, forGear.Get<UIClickable>()!);
-        return new("Pages", Place.All()) { forHeroes, forGear };
+        return new("Pages", Place.All())
+        {
+            forHeroes, forGear, new TallPlace(Place.At(2 * size - listWidth + step, height + gap, listWidth, height)),
+        };
     }
 
     SceneObject List()
     {
         const int columns = 7;
         const float listEdge = 24, side = (listWidth - columns * 172) / 2 - listEdge;    // leaves room for the glow around a chosen cell
-        SceneObject heroGrid = Grid("Heroes"), gearGrid = Grid("Gear");
+        SceneObject heroGrid = Grid("Heroes", HandBookCell.room), gearGrid = Grid("Gear", HandBookCell.gearRoom);
         (heroes, gear) = (new(heroGrid, HandBookCell.Hero), new(gearGrid, HandBookCell.Gear));
         gearHeading = Heading("HANDBOOK/GEAR", gearCount);
         var rows = Panels.ScrollList(Place.Within(listEdge, 24, listEdge, 24), Heading("HANDBOOK/HEROES", heroCount), heroGrid,
             gearHeading, gearGrid);
         list = rows.Get<ScrollView>()!;
-        return new("Sheet", Place.At(0, 0, listWidth, height)) { Panels.Sheet(Panels.largeRadius), rows };
-
-        static SceneObject Grid(string name) => new(name, new RectTransform())
+        return new("Sheet", Place.At(0, 0, listWidth, height))
         {
-            new GridLayout { CellSize = HandBookCell.room, Columns = columns, Padding = new(side, 0, side, 0) },
+            Panels.Sheet(Panels.largeRadius), rows, new TallPlace(Place.At(0, height + gap, listWidth, height)),
+        };
+
+        static SceneObject Grid(string name, Vector2 cell) => new(name, new RectTransform())
+        {
+            new GridLayout { CellSize = cell, Columns = columns, Padding = new(side, 0, side, 0) },
         };
 
         static SceneObject Heading(Words words, Label count)
@@ -98,12 +104,12 @@ public sealed class HandBookUI : PlayerScreen
         banner.Add(Banner.Stitches());
         cloth = banner.Get<Banner>()!;
         stand = Hung(0, cardWidth, height);
-        var whole = Place.At(listWidth + 24, 0, cardWidth, height);
+        var whole = Place.At(listWidth + gap, 0, cardWidth, height);
         falling = UIVisibilityPivot.From(Vector2.UnitY, whole.Pivot);
         entrance = [.. entrance, falling];
         return new("Chosen", whole)
         {
-            falling, banner,
+            falling, banner, new TallPlace(Place.At(listWidth - cardWidth, 0, cardWidth, height)),
             new SceneObject("Name", Place.At(inset + 30, -152, clothWidth - 60, 124)) { title },
             new SceneObject("Stand", stand)
             {

@@ -64,6 +64,8 @@ public sealed class BattleHudIconCell : Component, IPoolable
     /// <summary>From the foot of the face, which is its place, to its middle.</summary>
     internal Vector2 ToMiddle => new(0, size * Scale / 2);
 
+    internal bool IsAt(Vector2 screenPoint) => ((RectTransform)picture).ContainsScreenPoint(screenPoint);
+
     public bool IsShown => tracking && squad is { IsDestroyed: false, hasActiveAgents: true } && squad.standard.IsAlive();
 
     public static SceneObject Build()

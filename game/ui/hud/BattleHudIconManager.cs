@@ -30,12 +30,20 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
     {
         cellPool.Init(heroVitalityIconCell);
         manager.GameplayManager.squadSpawner.onSquadSpawned += AddCell;
+        manager.GameplayManager.squadSelector.signAt = SquadWithFaceAt;
         manager.GameplayManager.GetBelow<BattleShowInfoUI>(inactive: true)!.zoomChanged += OnViewSliderChanged;
     }
 
     public void OnWipe(Island island) => cellPool.ReturnAll();
 
     public void AddCell(EnglishSquad squad) => cellPool.Get().Setup(squad);
+
+    EnglishSquad? SquadWithFaceAt(Vector2 screenPoint)
+    {
+        foreach (var cell in cellPool.inUse)
+            if (cell is { IsRunning: true, squad.CanTakeOrders: true } && cell.IsAt(screenPoint)) return cell.squad;
+        return null;
+    }
 
     public BattleHudIconCell? FaceOf(EnglishSquad squad) => cellPool.inUse.Find(cell => cell.squad == squad);
 

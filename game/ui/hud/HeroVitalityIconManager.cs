@@ -81,8 +81,7 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
 
     /// <summary>
     /// Tells, once each, that time runs slowly while a squad is chosen, and that a squad with losses can fill up in a house. The first
-    /// lesson
-    /// comes before that.
+    /// lesson comes before that.
     /// </summary>
     void ShowHint(EnglishSquad chosen)
     {

@@ -42,7 +42,7 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         foreach (var icon in enemyIcons) icon.Object.Destroy();
         enemyIcons.Clear();
         foreach (var enemy in RowOf(level.levelState)?.Enemies ?? []) AddEnemy(enemy!.list[0]);
-        ShowSubtitle(showSubtitle ? KindOf(level) : default);
+        ShowSubtitle(showSubtitle ? KindOf(level) : default, instant: true);    // or how the last battle went would be read once more
     }
 
     /// <summary>The level's row in the table. An island that belongs to no chapter has none.</summary>
@@ -67,11 +67,11 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         return level.isCheckpointAvailable ? new("CHECKPOINT/ISLAND_SUBTITLE") : default;
     }
 
-    void ShowSubtitle(Words words)
+    void ShowSubtitle(Words words, bool instant = false)
     {
         var isSaid = !string.IsNullOrEmpty(words.text);
         if (isSaid) islandSubtitleText.words = words;
-        subtitleContainer.Get<IUIVisibility>()!.SetVisible(isSaid, instant: false);
+        subtitleContainer.Get<IUIVisibility>()!.SetVisible(isSaid, instant);
     }
 
     /// <summary>The title stands beside the button, or below it on a tall screen.</summary>

@@ -75,13 +75,8 @@ public sealed class LoadoutRewardUI : UIScreen
         Lock(true);
         ADManager.Instance.PlayAd(doublingFilm, context, gift =>
         {
-            if (gift is not null)
-            {
-                CloseMenu();
-                return;
-            }
-            Lock(false);
-            TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            if (gift is null) Lock(false);
+            else CloseMenu();
         });
     }
 

@@ -79,8 +79,7 @@ public sealed partial class LoadoutUI
 
     void Watch(int film, Action<AdvertInfoPush> take) => ADManager.Instance.PlayAd(film, Context, gift =>
     {
-        if (gift is null) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
-        else take(gift);
+        if (gift is not null) take(gift);
         Refresh();
     });
 }

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>What the villages have gathered for the player while he was elsewhere.</summary>
 public sealed class CampaignMapOnHookContainer : PlayerScreen
 {
-    const float width = 960, height = 496, inset = 52, inner = width - 2 * inset, bottom = 44, button = 104, triple = 386;
+    const float width = 960, height = 512, inset = 52, inner = width - 2 * inset, bottom = 44, button = 104, triple = 386;
     const int film = 11, hour = 3600;
 
     readonly Label rate = Lettering.Plain(default, colour: Palette.softInk), prosperity = Lettering.Name(default, Lettering.figure);
@@ -15,7 +15,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
     ScaleBar bar = null!;
     SceneObject take = null!, threeTimes = null!;
     Offer offer = null!;
-    AutoStoryRewardCommand? asked;
+    readonly OneRequest request = new();
     double nextSecond;
 
     public static SceneObject Build()
@@ -80,20 +80,12 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
         Refresh();
     }
 
-    void OnReceiveBtnClick()
-    {
-        if (asked is not null && CommandManager.Instance.IsUnderWay(asked)) return;
-        asked = new() { callback = _ => CloseMenu() };
-        asked.Send();
-    }
+    void OnReceiveBtnClick() => request.Send(new AutoStoryRewardCommand { callback = _ => CloseMenu() });
 
     void OnThreeReceiveBtnClick() => ADManager.Instance.PlayAd(film, "", gift =>
     {
-        if (gift is null) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
-        else
-        {
-            DataManager.Player?.storyData?.Empty();
-            CloseMenu();
-        }
+        if (gift is null) return;
+        DataManager.Player?.storyData?.Empty();
+        CloseMenu();
     });
 }

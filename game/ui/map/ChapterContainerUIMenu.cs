@@ -21,7 +21,7 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new ChapterContainerUIMenu();
+        var menu = new ChapterContainerUIMenu { tallBody = new(1288, 848) };
         var grid = menu.grid;
         var middle = new RectTransform { SizeDelta = new(step, ChapterScrollItem.height) };
         var field = new ScrollGridField { left = true, right = true };
@@ -48,6 +48,7 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
     public override void OpenMenu()
     {
         base.OpenMenu();
+        selected = null;    // the grid begins anew each time
         Show(chapterItems.Find(static item => item.chapter.chapterId == DataManager.Player?.currentChapterId));
     }
 

@@ -58,6 +58,7 @@ public sealed class NextChapterUIContainer : PlayerScreen
         {
             callback = reply =>
             {
+                if (!isOpen) return;    // the answer was long on its way, and the player may be in a battle by now
                 CloseMenu();
                 chapterOpened?.Invoke(reply.ChapterID);
             },

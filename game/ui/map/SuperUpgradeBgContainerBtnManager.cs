@@ -7,6 +7,9 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
 {
     const float disc = 124, portrait = 204, gap = 28, edge = 40;
 
+    /// <summary>How high the row of buttons reaches: islands keep their names above it.</summary>
+    public const float height = edge + disc;
+
     /// <summary>How large a new button's picture is at first sight, and the seconds that each part of its way takes.</summary>
     const float firstSize = 3, growing = 0.3f, bobbing = 0.6f, flight = 0.8f;
 
@@ -95,7 +98,8 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         row.Add(bar.heroes);
         var guide = FirstHeroUpManagerUIMenu.Build();
         bar.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
-        return new("Between battles", Place.All()) { bar, row, guide };
+        // On all charts the way leads to the right. So there the buttons cover no island that the player holds.
+        return new("Between battles", Place.All()) { new ReadingDirection { keepsSide = true }, bar, row, guide };
     }
 
     protected override void OnStart()
@@ -116,7 +120,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
 
     protected override void OnUpdate()
     {
-        if (Time.RealNow >= nextLook)
+        if (Time.RealNow >= nextLook || seen != DataManager.changes)
         {
             nextLook = Time.RealNow + 1;
             RedPointSystem.Instance.Evaluate(RedPointCondition.HarvestIsFull);    // the barns fill without a word from the server

@@ -26,7 +26,6 @@ public sealed class PhysicalAdCanvas : PlayerScreen
                 new RowLayout { Spacing = 80, Alignment = new(0.5f) },
                 Offer(static () => new BuyStrengthCommand(), out menu.bought, out menu.gems), menu.filmOffer,
             });
-        menu.gems.leads = true;
         var close = Controls.Disc("Close", Place.AtRight(-28, -28, 104, 104), "cross", menu.CloseMenu);
         screen.Child("Card")!.Add(close);
         menu.card = (RectTransform)screen.Child("Card")!.Transform;
@@ -55,6 +54,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         {
             bought.Value = Times(bread.count);
             gems.ShowPrice(player, price);
+            gems.leads = player.CanPay([price]);
         }
         gems.Object.Parent!.Active = Prices.OfBread(player.staminaPurchaseCount) is not null;
         filmOffer.Active = ADManager.Instance.HasFilms && AdInfo.Instance.Find(film) is not null;

@@ -14,7 +14,7 @@ public sealed class ShopBoxInfo : Component
     Words ready;
     int film, wait;
     bool isEnough, isFilmOn;
-    GameCommand? request;
+    readonly OneRequest request = new();
 
     /// <summary>Makes the request that buys the thing.</summary>
     [NotCloned] public Func<GameCommand> buy = null!;
@@ -79,6 +79,7 @@ public sealed class ShopBoxInfo : Component
     void Show(ShopBoxState state, string? icon, Words said)
     {
         (this.state, wait, words.words) = (state, 0, said);
+        words.Colour = isEnough ? Palette.ink : Palette.ember;
         picture.Object.Active = icon is not null;
         if (icon is not null) picture.Sprite = Pictures.Named(icon);
         picture.Colour = state == ShopBoxState.AdFree ? Palette.ink : Colour.White;    // the film's mark has no colours of its own
@@ -93,7 +94,7 @@ public sealed class ShopBoxInfo : Component
         wait = left;
         words.Object.Active = words.Value.Length > 0;
         button.disabled = isFilm ? wait > 0 || isFilmOn || !ADManager.Instance.IsAvailable(film)
-            : state == ShopBoxState.SellOut || (request is not null && CommandManager.Instance.IsUnderWay(request));
+            : state == ShopBoxState.SellOut || request.isUnderWay;
     }
 
     void Press()
@@ -104,11 +105,7 @@ public sealed class ShopBoxInfo : Component
             ADManager.Instance.PlayAd(film, "", OnFilmEnded);
         }
         else if (!isEnough) ShopRechargeDiamondsUIMenu.SayTooFewGems();
-        else
-        {
-            request = buy();
-            request.Send();
-        }
+        else request.Send(buy());
         OnUpdate();
     }
 
@@ -116,6 +113,5 @@ public sealed class ShopBoxInfo : Component
     {
         isFilmOn = false;
         if (gift is not null) filmSeen?.Invoke(gift);
-        else TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
     }
 }

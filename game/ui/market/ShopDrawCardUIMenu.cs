@@ -47,10 +47,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         anywhere.click += (_, _) => menu.isHurried = true;
         return Screens.OverMenu("Opened chest", menu,
             new SceneObject("Anywhere", Place.Beyond()) { new RawImage { Colour = Palette.ink.WithAlpha(0.62f) }, anywhere }, light,
-            new SceneObject("Title", Place.At(192, 28, 1000, 124))
-            {
-                Lettering.Name("UI/Common/Congratulations", Lettering.topTitle, Palette.paper, TextAlignment.MiddleLeft),
-            },
+            Screens.TopTitle("UI/Common/Congratulations", Palette.paper),
             menu.chest, things, menu.again);
     }
 

@@ -10,7 +10,7 @@ public sealed class ShopRechargeDiamondsItem : Component
 
     Label name = null!, text = null!, price = null!;
     UIClickable buyBtn = null!, dayDiamonds = null!;
-    GameCommand? request;
+    readonly OneRequest request = new();
     int recharge;
     bool isPaying;
 
@@ -58,7 +58,7 @@ public sealed class ShopRechargeDiamondsItem : Component
     static string Number(long number) => number.ToString(CultureInfo.InvariantCulture);
 
     protected override void OnUpdate() =>
-        buyBtn.disabled = dayDiamonds.disabled = isPaying || (request is not null && CommandManager.Instance.IsUnderWay(request));
+        buyBtn.disabled = dayDiamonds.disabled = isPaying || request.isUnderWay;
 
     void OnBuyBtnClick()
     {
@@ -70,8 +70,7 @@ public sealed class ShopRechargeDiamondsItem : Component
 
     void Send(GameCommand command)
     {
-        request = command;
-        command.Send();
+        request.Send(command);
         OnUpdate();
     }
 }

@@ -15,7 +15,10 @@ public sealed class ShopRechargeDiamondsUIMenu : PlayerScreen
     public static SceneObject Build()
     {
         const float width = 432, wide = 696, height = 412, gap = 24;
-        var menu = new ShopRechargeDiamondsUIMenu { TopResource = true };
+        var menu = new ShopRechargeDiamondsUIMenu
+        {
+            TopResource = true, tallBody = new(inARow * (width + gap) - gap, 3 * (height + gap) - gap),
+        };
         var slots = new SceneObject[packs + 2];
         for (var i = 0; i < packs; i++)
         {
@@ -24,6 +27,8 @@ public sealed class ShopRechargeDiamondsUIMenu : PlayerScreen
         }
         slots[packs] = ShopRechargeDiamondsItem.Build(Place.AtRight(0, 0, wide, height), "star", out menu.monthCard);
         slots[packs + 1] = ShopRechargeDiamondsItem.Build(Place.AtRight(0, height + gap, wide, height), "purse", out menu.firstRecharge);
+        foreach (var (i, wider) in slots[packs..].Index())
+            wider.Add(new TallPlace(Place.At(i * menu.tallBody.Value.X / 2, 2 * (height + gap), (menu.tallBody.Value.X - gap) / 2, height)));
         return Screens.Full("Gems", menu, "TABLE/RESOURCE/2/NAME", slots);
     }
 

@@ -6,19 +6,25 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The market: chests, and goods beside them. It opens once the server has told how things stand today.</summary>
 public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
 {
-    const float gap = 24, goodsWidth = 696, inset = 40;
+    const float gap = 24, goodsWidth = 696, height = 848, tallWidth = 1288, inset = 40;
 
     readonly List<ShopTreasureChestInfo> shopTreasureChestInfoList = [];
     Rows<ShopResourceInfo> shopResourceInfoList = null!;
     Dictionary<int, int> bought = [];
-    GameCommand? request;
+    readonly OneRequest request = new();
     FirstHeroUpManagerUIMenu guide = null!;
 
     public static SceneObject Build()
     {
-        var menu = new SuperUpgradeMenuShopContainer { TopResource = true };
+        var menu = new SuperUpgradeMenuShopContainer
+        {
+            TopResource = true, beginsAtLamp = true, tallBody = new(tallWidth, 2 * height + gap),
+        };
         var chances = ShopPoolProbabilityUIMenu.Build();
-        var stalls = new SceneObject("Stalls", Place.All()) { new RowLayout { Spacing = gap, StretchesHeight = true } };
+        var stalls = new SceneObject("Stalls", Place.All())
+        {
+            new RowLayout { Spacing = gap, StretchesHeight = true }, new TallPlace(Place.AcrossTop(0, 0, height)),
+        };
         foreach (var picture in (string[])["chest-gold", "chest-silver", "barrel"])
         {
             var chest = ShopTreasureChestInfo.Build(menu.shopTreasureChestInfoList.Count + 1, picture,
@@ -28,10 +34,11 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
         }
         var list = Panels.ScrollList(Place.Within(inset, 130, inset / 2, 24));
         menu.shopResourceInfoList = new(list.Child("Rows")!, ShopResourceInfo.Build);
-        stalls.Add(new SceneObject("Goods", new RectTransform { SizeDelta = new(goodsWidth, 848) })
+        stalls.Add(new SceneObject("Goods", new RectTransform { SizeDelta = new(goodsWidth, height) })
         {
             Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
             new LayoutElement { PreferredSize = new(goodsWidth, -1), FlexibleSize = new(1, -1) },
+            new TallPlace(Place.At(0, height + gap, tallWidth, height)),
             new SceneObject("Title", Place.AcrossTop(inset, 40, 70))
             {
                 Lettering.Name("MARKET/GOODS", 50, alignment: TextAlignment.MiddleLeft),
@@ -51,21 +58,18 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
 
     public override void OpenMenu()
     {
-        if (isOpen || (request is not null && CommandManager.Instance.IsUnderWay(request))) return;
-        request = new GetDrawInfoCommand { callback = _ => AskForGoods() };
-        request.Send();
-    }
-
-    void AskForGoods()
-    {
-        request = new GetAllShopInfoCommand { callback = OpenAndFill };
-        request.Send();
+        if (isOpen) return;
+        request.Send(new GetDrawInfoCommand
+        {
+            callback = _ => request.Send(new GetAllShopInfoCommand { callback = OpenAndFill }),
+        });
     }
 
     void OpenAndFill(GetAllShopInfoResponse goods)
     {
         bought = goods.ShopInfo.SelectMany(static shop => shop.Goods)
             .ToDictionary(static sold => sold.GoodsId, static sold => sold.BuyCount);
+        if (Stack.Instance.islandState.IsActive) return;    // the answer was long on its way, and the player has sailed on
         ADManager.RequestAds(AdRequestTiming.SHOP);
         base.OpenMenu();
     }

@@ -3,12 +3,15 @@ namespace Varnhold.Skerrywar.UI;
 public enum LoadingScreenState { NOT_ACTIVE = 0, BIG_LOADING = 1, BIG_LOADING_END = 2, SMALL_LOADING = 3 }
 
 /// <summary>
-/// Covers the game while the player has to wait: with the last picture of what was there, darkened, or with just a small sign. Nothing
-/// below it answers meanwhile.
+/// Covers the game while the player has to wait: with the last picture of what was there, darkened unless it is bare fog, or with just a
+/// small sign. Nothing below it answers meanwhile.
 /// </summary>
 public sealed class LoadingScreen : UIScreen
 {
     const float darkest = 0.45f;
+
+    /// <summary>Fog that is brighter is written on with ink.</summary>
+    const byte bright = 120;
 
     /// <summary>Number of the tips "TIP/01", "TIP/02" … in the texts, and the step from one to the next, which leads through all.</summary>
     const int tips = 26, tipStep = 7;
@@ -183,12 +186,14 @@ public sealed class LoadingScreen : UIScreen
         yield return Wait.EndOfFrame;
         frontImage.Colour = frontImage.Colour.WithAlpha(0);
         bgImage.Colour = Colour.White;
-        bgImage.Texture = Screen.IsOpen ? Screen.Capture() : Texture.White;
+        var before = bgImage.Texture = Screen.IsOpen ? Screen.Capture() : Texture.White;
         Mirror.TurnBack(bgImage);
+        var isFog = FogVeil.HasInstance && FogVeil.Instance.isClosed;
+        tip.Colour = isFog && before[before.Width / 2, before.Height / 12].G > bright ? Palette.ink : Palette.paper;
         bigLoading.SetVisible(true, instant: true);    // the picture shows what was there anyway, so it needs no fading
         for (var t = 0f; bigLoadingRunning && t < shadowFadeDuration; t += Time.RealDelta)
         {
-            SetShadow(t / shadowFadeDuration);
+            SetShadow(isFog ? 0 : t / shadowFadeDuration);
             yield return null;
         }
     }

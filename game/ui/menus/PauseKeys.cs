@@ -26,7 +26,8 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
 
     protected override void OnUpdate()
     {
-        if (manager.levelPauser.hasJustChanged) return;    // the menu has already used the same key press
+        // The menu has already used the same key press, or the battle stays paused until the fog lies over it
+        if (manager.levelPauser.hasJustChanged || manager.levelLeaver.isBusy) return;
         var player = InputPlayer.Get(0);
         if (!player[pauseAction.id].Pressed) return;
         if (!manager.levelPauser.paused) Pause();

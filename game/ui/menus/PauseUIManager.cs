@@ -35,7 +35,11 @@ public sealed class PauseUIManager : UIScreen
         menu.leave = Panels.Question("Leave question", QuestionPlace(), "PAUSE/LEAVE_TITLE", "PAUSE/LEAVE_TEXT",
             "PAUSE/STAY", "PAUSE/GO", menu.CloseBeside, menu.QuitGame);
         menu.leaveTitle = menu.leave.Child("Heading/Title")!.Get<Label>()!;
-        var band = new SceneObject("Beside", Place.Band()) { menu.tie, menu.restart, menu.leave };
+        var band = new SceneObject("Beside", Place.Band())
+        {
+            menu.tie, menu.restart, menu.leave, new TallPlace(Place.AcrossTop(0, 0, 1080)),
+        };
+        foreach (var question in (SceneObject[])[menu.restart, menu.leave]) question.Add(new TallPlace(Place.At(192, 940, 1000, 420)));
         foreach (var pill in pills) band.Add(pill);
         return Screens.OverStill("Pause", menu, band);
     }
@@ -127,13 +131,14 @@ public sealed class PauseUIManager : UIScreen
     void Open(UIClickable? opener)
     {
         foreach (var button in openers) button.selected = button == opener;
-        tie.Active = opener is not null;
+        tie.Active = opener is not null && !TallPlace.isNeeded;
         if (opener is null) resume.leads = true;
         else PutBeside(tie, opener);
     }
 
     static void PutBeside(SceneObject thing, UIClickable opener)
     {
+        if (TallPlace.isNeeded) return;    // there it stands below all buttons
         var place = (RectTransform)thing.Transform;
         place.AnchoredPosition = place.AnchoredPosition with { Y = ((RectTransform)opener.Transform).AnchoredPosition.Y };
     }

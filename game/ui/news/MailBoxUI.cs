@@ -41,6 +41,9 @@ public sealed class MailBoxUI : Component
     /// <summary>Whether the open letter holds something to take.</summary>
     public bool HasGifts => detail.mail is { IsReceive: false };
 
+    /// <summary>The button that takes it.</summary>
+    public IUINavigable? takes => HasGifts ? detail.button.navigable : null;
+
     public bool leads { set => detail.leads = value; }
 
     /// <summary>Opens the newest letter that is not read yet.</summary>

@@ -7,28 +7,42 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>What awaits a player who comes back: letters, and once he has won some islands also tasks and the season's trail.</summary>
 public sealed class NewsMenu : PlayerScreen
 {
-    const float gap = 24, topRow = 184, edge = 48;
+    const float gap = 24, topRow = 184, edge = 48, tallWidth = 1288;
 
     MailBoxUI letters = null!;
     TaskContainerUI tasks = null!;
     WarTokenUI trail = null!;
     readonly LayoutElement board = new() { MinSize = new(WarTokenUI.width, MailBoxUI.height) };
     double nextMinute;
+    bool isForTasks;
 
     public static SceneObject Build()
     {
-        var menu = new NewsMenu { TopResource = true };
+        var menu = new NewsMenu
+        {
+            TopResource = true, tallBody = new(tallWidth, 2 * (MailBoxUI.height + gap) + WarTokenUI.height),
+        };
         var board = new SceneObject("Board", new RectTransform())
         {
             menu.board, new RowLayout { Spacing = gap, Alignment = new(0.5f), StretchesHeight = true },
-            MailBoxUI.Build(out menu.letters), TaskContainerUI.Build(out menu.tasks),
+            MailBoxUI.Build(out menu.letters), TaskContainerUI.Build(out menu.tasks), new TallPlace(Place.All()),
         };
+        var trail = WarTokenUI.Build(out menu.trail);
+        Stand(menu.letters, Place.At(0, 0, tallWidth, MailBoxUI.height));
+        Stand(menu.tasks, Place.At(0, MailBoxUI.height + gap, tallWidth, MailBoxUI.height));
+        Stand(menu.trail, Place.AtBottom(0, 0, tallWidth, WarTokenUI.height));
         var screen = Screens.Full("News", menu, default, new SceneObject("All", Place.All())
         {
-            new ColumnLayout { Spacing = gap, Alignment = new(0.5f) }, board, WarTokenUI.Build(out menu.trail),
+            new ColumnLayout { Spacing = gap, Alignment = new(0.5f) }, board, trail,
         });
         menu.entrance = [.. screen.AllBelow<UIVisibilityScaleFade>(inactive: true).Skip(1)];    // the first one is the screen itself
         return screen;
+
+        static void Stand(Component part, RectTransform tall)
+        {
+            part.Object.Add(new LayoutElement());
+            part.Object.Add(new TallPlace(tall));
+        }
     }
 
     public override void OpenMenu()
@@ -42,9 +56,20 @@ public sealed class NewsMenu : PlayerScreen
     /// <summary>Opens the screen for its tasks, at which keys and gamepads then begin.</summary>
     public void OpenTasks()
     {
+        isForTasks = true;
         OpenMenu();
-        if (focus is not null && tasks.Object.AllBelow<UINavigable>().FirstOrDefault() is { } first) SetFocus(first);
     }
+
+    public override void CloseMenu()
+    {
+        base.CloseMenu();
+        isForTasks = false;
+    }
+
+    /// <summary>Begins with what can be taken of that for which the screen was opened.</summary>
+    protected override IUINavigable? GetDefaultFocus() =>
+        focus is not { isNavigable: true } && previousFocus is not { isNavigable: true }
+            && (isForTasks ? tasks.Finished?.takes : letters.takes) is { isNavigable: true } button ? button : base.GetDefaultFocus();
 
     protected override void Show(PlayerData player)
     {

@@ -31,7 +31,7 @@ public sealed class TaskContainerUI : Component
         for (var i = 0; i < made.taskInfo.Length; i++)
         {
             var down = 1 - (i + 0.5f) / made.taskInfo.Length;
-            RectTransform place = new() { AnchorMin = new(0.5f, down), AnchorMax = new(0.5f, down), SizeDelta = new(width - 80, 112) };
+            RectTransform place = new() { AnchorMin = new(0, down), AnchorMax = new(1, down), SizeDelta = new(0, 112) };
             list.Add(TaskTypeContentInfo.Build(place, i + 1, out made.taskInfo[i]));
         }
         panel.Add(list);

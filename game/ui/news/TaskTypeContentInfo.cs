@@ -22,6 +22,9 @@ public sealed class TaskTypeContentInfo : Component
     /// <summary>Whether the task is done, and its gifts wait.</summary>
     public bool canTake { get; private set; }
 
+    /// <summary>The button that takes them.</summary>
+    public IUINavigable? takes => receiveBtn.navigable;
+
     public bool leads { set => look.leads = value; }
 
     public static SceneObject Build(RectTransform place, int taskIndex, out TaskTypeContentInfo info)
@@ -39,7 +42,7 @@ public sealed class TaskTypeContentInfo : Component
         return new("Task", place)
         {
             made, new SceneObject("Cell", Place.At(0, 6, cell, cell)) { Panels.Cell(), icon },
-            new SceneObject("Text", Place.At(cell + 22, 4, place.SizeDelta.X - cell - 22 - right - 22, 56)) { made.taskDesc },
+            new SceneObject("Text", Place.Within(cell + 22, 4, right + 22, 52)) { made.taskDesc },
             scale, new SceneObject("Target", Place.At(cell + bar + 38, 54, 120, 50)) { made.taskTarget },
             Prizes.Build(RectTransform.At(new(1, 0.5f), new(right, 112)), prize,
                 new GridLayout { CellSize = new(right / 2, prize), Spacing = new(0, 6), Alignment = new(0.5f) }, out made.rewards),
@@ -84,8 +87,5 @@ public sealed class TaskTypeContentInfo : Component
         callback = static _ => UiSounds.Post("UI/Tasks/Done"), onFailure = static _ => DataManager.Player?.RequestTasks(),
     });
 
-    static void OnWatchAdClick() => ADManager.Instance.PlayAd(newTask, "", static gift =>
-    {
-        if (gift is null) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
-    });
+    static void OnWatchAdClick() => ADManager.Instance.PlayAd(newTask, "");
 }

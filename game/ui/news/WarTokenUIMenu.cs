@@ -50,7 +50,7 @@ public sealed class WarTokenUIMenu : PlayerScreen
             : new Words("TRAIL/NEXT").With("Count", (ahead.NeedExp - player.warTokenExp).ToString(CultureInfo.InvariantCulture));
         tips.words = PlayerData.HasSeniorPass ? "UI/WarToken/HighRewardTips2" : "UI/WarToken/HighRewardTips1";
         senior.Active = WarTokenUI.HasPass;
-        card.SizeDelta = new(width, senior.Active ? height : lower);
+        card.SizeDelta = new(Math.Min(width, ((RectTransform)Transform).Size.X - 96), senior.Active ? height : lower);
     }
 
     public override void CloseMenu()

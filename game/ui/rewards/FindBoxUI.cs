@@ -114,12 +114,7 @@ public sealed class FindBoxUI : Component, IGameSetup
     {
         if (ADTimerManager.GetRemainingSeconds(advertId) >= soon) Say("UI/Common/PlayAdError");
         else if (!ADManager.Instance.IsAvailable(advertId)) Say("Error/40");
-        else ADManager.Instance.PlayAd(advertId, "", OnFilmEnded);
-    }
-
-    void OnFilmEnded(AdvertInfoPush? gift)
-    {
-        if (gift is null) Say("UI/Common/PlayAdError");
+        else ADManager.Instance.PlayAd(advertId, "");
     }
 
     static void Say(string term) => TipManager.Instance.ShowTip(LocalizationHelpers.Translate(term));

@@ -17,7 +17,7 @@ public sealed class RewardManagerUIMenu : UIScreen
 
     public static SceneObject Build()
     {
-        var menu = new RewardManagerUIMenu { _wantsBackButton = false, TopResource = true };
+        var menu = new RewardManagerUIMenu { _wantsBackButton = false, TopResource = true, beginsAtLamp = true };
         menu.row = new("Things", Place.InMiddle(width - 120, cell, 30)) { new RowLayout { Spacing = 44, Alignment = new(0.5f) } };
         var anywhere = new UIPointerReceiver();
         anywhere.click += (_, _) => menu.CloseMenu();

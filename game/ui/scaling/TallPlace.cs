@@ -1,8 +1,12 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Gives a thing of the interface another place on tall screens, such as that of a phone which stands.</summary>
+/// <remarks>A layout leaves what has a <see cref="LayoutElement"/> alone there.</remarks>
 public sealed class TallPlace : Component
 {
+    /// <summary>Width of the menus' layout on tall screens, and height of each of the rows of buttons at its top.</summary>
+    public const float width = 1384, row = 128;
+
     readonly RectTransform tall = new();
     RectTransform? wide;
 
@@ -24,9 +28,13 @@ public sealed class TallPlace : Component
 
     protected override void OnDisable() => Screen.SizeChanged -= Choose;
 
-    void Choose() => Copy(isNeeded ? tall : wide!, (RectTransform)Transform);
+    void Choose()
+    {
+        if (Get<LayoutElement>() is { } element) element.IsIgnored = isNeeded;
+        Copy(isNeeded ? tall : wide!, (RectTransform)Transform);
+    }
 
-    static void Copy(RectTransform from, RectTransform to) =>
+    internal static void Copy(RectTransform from, RectTransform to) =>
         (to.AnchorMin, to.AnchorMax, to.Pivot, to.SizeDelta, to.AnchoredPosition) =
             (from.AnchorMin, from.AnchorMax, from.Pivot, from.SizeDelta, from.AnchoredPosition);
 }

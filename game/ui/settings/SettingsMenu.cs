@@ -26,8 +26,11 @@ public sealed class SettingsMenu : GeneratedMenu
             },
             menu.tabs,
             Panels.Divider(Place.At(436, 60, 2.5f, height - 120)),
+            new TallPlace(Place.AtBottom((TallPlace.width - width) / 2, 48, width, height)),
         };
-        return Screens.Open("Settings", Place.Band(), menu, menu.panel);
+        var screen = Screens.Open("Settings", Place.Band(), menu, menu.panel);
+        screen.Add(new TallPlace(Place.All()));
+        return screen;
     }
 
     protected override void BuildWidgets()

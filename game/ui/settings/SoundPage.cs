@@ -6,7 +6,7 @@ static class SoundPage
     public static void Fill(GeneratedMenu menu, Transform page)
     {
         Add("SETTINGS/MUSIC", static s => s.musicVolume, static (s, value) => s.musicVolume = value);
-        Add("SETTINGS/SOUND", static s => s.sfxVolume, static (s, value) => s.sfxVolume = value);
+        Add("SETTINGS/EFFECTS", static s => s.sfxVolume, static (s, value) => s.sfxVolume = value);
         Add("SETTINGS/AMBIENCE", static s => s.ambianceVolume, static (s, value) => s.ambianceVolume = value);
 
         void Add(Words words, Func<UserSettings, int> get, Action<UserSettings, int> set) => menu.AddIntWidget(words,

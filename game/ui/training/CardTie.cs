@@ -19,7 +19,7 @@ public sealed class CardTie : Component
     /// <param name="from">Null if the card tells of no place.</param>
     public void Lead(Component? from, Component to)
     {
-        Object.Active = from is not null;
+        Object.Active = from is not null && !TallPlace.isNeeded;    // there the card stands below all places
         if (from is null) return;
         (card, var slot) = ((RectTransform)to.Transform, (RectTransform)from.Transform);
         var height = Math.Clamp((slot.AnchoredPosition.Y - card.AnchoredPosition.Y) / card.SizeDelta.Y + 0.5f, 0.1f, 0.9f);

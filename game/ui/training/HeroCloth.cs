@@ -4,15 +4,27 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class HeroCloth : Component
 {
     public const float width = 621;
+
+    /// <summary>Its distance from the left on tall screens. There the card stands below it.</summary>
+    const float tallLeft = 310;
+
     const float faceSize = 688, faceTop = 335, side = 933, tip = 1021;
 
     /// <summary>How far the cloth hangs above the sheet, so that it reaches the top of the highest screens.</summary>
-    const float beyond = 300;
+    const float beyond = 700;
 
     readonly Label heroName = Lettering.Name(default, Lettering.topTitle, Palette.paper);
     readonly Label heroClass = Lettering.Plain(default, 44, Palette.paper, TextAlignment.MiddleCentre);
     readonly Portrait face = new() { CatchesPointer = false }, pattern = new() { CatchesPointer = false };
     Banner cloth = null!;
+
+    /// <summary>Lets the sheet with the hero, his places and the card about one of them stand on tall screens.</summary>
+    public static TallSheet Stand(SceneObject card)
+    {
+        const float under = 1090;
+        card.Add(new TallPlace(Place.At(tallLeft, under, UpgradeInfo.width, UpgradeInfo.height)));
+        return new() { size = new(TallPlace.width, under + UpgradeInfo.height + 40), top = TallPlace.row, edge = 0 };
+    }
 
     /// <param name="left">Its distance from the left edge of the sheet.</param>
     public static SceneObject Build(float left, out HeroCloth hero)
@@ -28,7 +40,7 @@ public sealed class HeroCloth : Component
         ];
         return new("Hero", Place.At(left, 0, width, 1080))
         {
-            hero, banner,
+            hero, banner, new TallPlace(Place.At(tallLeft, 0, width, 1080)),
             new SceneObject("Pattern", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { hero.pattern },
             new SceneObject("Seam", Place.At(0, -beyond, width, tip + beyond)) { Banner.Stitches(point) },
             new SceneObject("Face", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { hero.face },

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class MetaInventoryMenu : PlayerScreen
 {
-    const float inset = 60, step = 152, listWidth = 1328, cardWidth = 712, height = 848;
+    const float inset = 60, step = 152, listWidth = 1328, cardWidth = 712, height = 848, gap = 24;
 
     /// <summary>A kind of things, and where it stands in the list.</summary>
     readonly record struct Group(HeroUpgradeTypeEnum kind, Words title, float top, float left = inset);
@@ -37,11 +37,12 @@ public sealed class MetaInventoryMenu : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new MetaInventoryMenu();
+        var menu = new MetaInventoryMenu { tallBody = new(listWidth, 2 * height + gap) };
         menu.list = new("Things", Place.At(0, 0, listWidth, height)) { Panels.Sheet(Panels.largeRadius), menu.onVoyages };
         Screens.Sound(menu, "Amb/Codec");
-        return Screens.Full("Collection", menu, "COLLECTION/TITLE", menu.list,
-            InfoPanel.Build(Place.At(listWidth + 24, 0, cardWidth, height), menu.Wear, out menu.panel));
+        var card = InfoPanel.Build(Place.At(listWidth + gap, 0, cardWidth, height), menu.Wear, out menu.panel);
+        card.Add(new TallPlace(Place.At((listWidth - cardWidth) / 2, height + gap, cardWidth, height)));
+        return Screens.Full("Collection", menu, "COLLECTION/TITLE", menu.list, card);
     }
 
     void Fill(Group group)

@@ -36,7 +36,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     double choiceTime;
     Lesson? lesson;
-    GameCommand? asked;
+    readonly OneRequest request = new();
 
     /// <summary>The class that the shown hero had.</summary>
     (long hero, HeroClass job, int level) before;
@@ -52,8 +52,10 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var tied = new SceneObject("Slots", Place.All()) { CardTie.Build(out menu.tie) };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
         tied.Add(Controls.Button("Collection", Place.At(1020, 940, 280, 88), "COLLECTION/TITLE", menu.OpenCollection, size: 36));
-        tied.Add(Controls.Disc("Handbook", Place.At(1990, 976, 88, 88), "book",
-            () => HandBookManager.OpenAt(DataManager.Player?.FindHarbinger(menu.chosenHero)?.Id ?? 0, HandBookPage.Hero)));
+        var book = Controls.Disc("Handbook", Place.At(1990, 976, 88, 88), "book",
+            () => HandBookManager.OpenAt(DataManager.Player?.FindHarbinger(menu.chosenHero)?.Id ?? 0, HandBookPage.Hero));
+        book.Add(new TallPlace(Place.At(1116, 1106, 88, 88)));
+        tied.Add(book);
         var guide = FirstHeroUpManagerUIMenu.Build();
         menu.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
         var firstLook = UIGuideMnager.Build(out menu.firstLook);
@@ -63,7 +65,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         Screens.Sound(menu, "Amb/Abilities");
         Screens.OneByOne(menu, Vector2.UnitX, card);
         return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
-            new("Sheet", Place.Sheet()) { menu.Hanging(), tied, card },
+            new("Sheet", Place.Sheet()) { HeroCloth.Stand(card), menu.Hanging(), tied, card },
             firstLook, guide);
     }
 
@@ -173,26 +175,22 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     {
         if (lesson?.film is > 0 and var film)
         {
-            ADManager.Instance.PlayAd(film, "", static gift =>
-            {
-                if (gift is null) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
-            });
+            ADManager.Instance.PlayAd(film, "");
             return;
         }
         if (lesson?.doubt is { } doubt) MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, doubt, Send);
         else Send();
     }
 
-    /// <summary>Asks the server, unless it still thinks about the last question.</summary>
     void Send()
     {
-        if (lesson?.learn is not { } learn || asked is not null && CommandManager.Instance.IsUnderWay(asked)) return;
-        asked = learn();
+        if (lesson?.learn is not { } learn) return;
+        var command = learn();
         // Without a reason the reply got lost, and the hero may have learnt it all the same.
-        asked.onFailure = static reason =>
+        command.onFailure = static reason =>
         {
             if (reason is null) new AllHeroesCommand().Send();
         };
-        asked.Send();
+        request.Send(command);
     }
 }

@@ -37,7 +37,7 @@ public sealed class VoyageTrainingMenu : UIScreen
         Screens.OneByOne(menu, Vector2.UnitX, card);
         Screens.Sound(menu, "Amb/Abilities");
         return Screens.Open("Voyage's training", Place.All(), menu, Panels.Sea(Place.Beyond()), PortraitToken.List(out menu.heroes),
-            new("Sheet", Place.Sheet()) { HeroCloth.Build(380, out menu.cloth), tied, card },
+            new("Sheet", Place.Sheet()) { HeroCloth.Stand(card), HeroCloth.Build(380, out menu.cloth), tied, card },
             Supply.Build("Coins", "coin", Place.AtRight(48, 40, Supply.width, Supply.height), out menu.coins));
     }
 

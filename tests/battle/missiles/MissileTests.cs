@@ -52,6 +52,19 @@ public sealed class MissileTests : BattlefieldTest
     }
 
     [Fact]
+    public void An_arrow_that_is_shot_again_bounces_as_often_as_a_new_one()
+    {
+        var arrow = Missiles.arrow.GetInstance<Arrow>()!;
+        for (var shot = 0; shot < 3; shot++)
+        {
+            arrow.Shoot(archer, Vector3.UnitX, flat, default, bodiesOnly, bodiesOnly);
+            arrow.Bounce(Vector3.UnitY);
+            for (var touch = 0; touch < 2; touch++) arrow.OnContact(default!);
+            Assert.True(arrow.Object.Active);
+        }
+    }
+
+    [Fact]
     public void Arrows_pass_their_own_people()
     {
         var friend = Recruit(SpotAt(1, 0), size: 1).HeroAgent!;

@@ -40,11 +40,8 @@ public sealed class PlanningBoardTests
         Assert.Equal(10, groups[0].ships[1].delayTime);
         Assert.True(plan.IsValid);
         Assert.Equal(2 * 10, plan.Cost);
-        Assert.Equal(10 + 20 + 0.1f * 20, plan.totalTime, 1e-4f);
         Assert.Equal("Wave 20", wave.Name);
         Assert.EndsWith(", 2 s, 4 raider-shield", alone.Name);
-        Assert.Equal(10, wave.delaySpan);
-        Assert.True(wave.CanHold(alone) && !wave.CanHold(wave) && !alone.CanHold(wave));
 
         alone.Transform.LocalPosition = new(9, 0, -1);
         Assert.False(board.ToPlan("Test").raidDef.IsValid);    // the ship would have to come before its wave

@@ -58,9 +58,10 @@ public sealed class VoyageTurnsTests : WorldTest
         Assert.Equal([1, 10, 11, 2], VoyageTurns.Landing(campaign.levels[1]).Select(static hero => hero.id));
         Fight(1, LevelResult.Wiped);
         Assert.False(Save.FindHero(2)!.recruited);
+        var ever = Profile.user.stats.heroesRecruited;
         Fight(1, LevelResult.Won);
         Assert.True(Save.FindHero(2)!.recruited);
-        Assert.Equal(1, Save.stats.heroesRecruited);
+        Assert.Equal((1, ever + 1), (Save.stats.heroesRecruited, Profile.user.stats.heroesRecruited));
         Assert.Equal([1, 10, 11, 2], VoyageTurns.Landing(campaign.levels[1]).Select(static hero => hero.id));
     }
 

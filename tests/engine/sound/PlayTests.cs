@@ -24,6 +24,10 @@ public sealed class PlayTests : SoundTest
           voices 2
           strike metal 300 ring 2
 
+        event Sfx/Shout
+          rest 1
+          strike wood 300 ring 0.05
+
         event Far/Hum
           loop 2
           tone sine 480
@@ -99,6 +103,20 @@ public sealed class PlayTests : SoundTest
         Assert.True(Sounds.IsPlaying("Sfx/Hum", b));
         Sounds.Stop("Sfx/Hum");
         Assert.Equal(0, Sounds.PlayingVoices);
+    }
+
+    [Fact]
+    public void A_shout_is_not_repeated_before_its_rest_is_over()
+    {
+        var begun = 0;
+        for (var i = 0; i < 25; i++)
+        {
+            Sounds.Play("Sfx/Shout");
+            Frames();
+            begun += Sounds.PlayingVoices;
+            Frames(5);    // the sound is over
+        }
+        Assert.Equal(3, begun);
     }
 
     [Fact]

@@ -28,6 +28,7 @@ public sealed class SoundFilesTests : SoundTest
             var peak = 20 * MathF.Log10(Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs)));
             if (loudness is not (> -60 and < -14)) faults.Add($"{sound.Name}: {loudness:0.0} dB is too soft or too loud");
             if (peak > -2.5f) faults.Add($"{sound.Name}: a peak of {peak:0.0} dB is pressed by the mixer");
+            if (sound.Bus == Sounds.Book.Buses[0]) faults.Add($"{sound.Name}: the player can't make it softer");
             if (MathF.Abs(left.Average()) > 0.001f) faults.Add($"{sound.Name}: leans to one side of silence");
             if (save is null || !sound.Name.Contains(save)) continue;
             table.Add($"{sound.Name,-40}{sound.Seconds,7:0.00} s{loudness,8:0.0} dB, peak{peak,7:0.0} dB");

@@ -46,6 +46,18 @@ public sealed class ThunderTests : WorldTest
         Assert.InRange(FramesUntil(static () => Brightness == 0), 1, 11);
     }
 
+    [Fact]
+    public void A_flash_does_not_go_on_over_the_next_island()
+    {
+        Storm(1);
+        FramesUntil(static () => Brightness > 0);
+        thunder.Enabled = false;
+        Storm(0);
+        thunder.Enabled = true;
+        Frames(1, 0.05);
+        Assert.Equal(0, Brightness);
+    }
+
     /// <summary>The strike is 10 to 50 units away, and the sound takes a second for eight of them.</summary>
     [Fact]
     public void Thunder_follows_from_where_the_lightning_was()

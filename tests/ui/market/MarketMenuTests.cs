@@ -60,4 +60,13 @@ public sealed class MarketMenuTests
 
         static void Press(object control) => (control as UIClickable ?? ((ShopBoxInfo)control).button).OnClick();
     }
+
+    [Fact]
+    public void The_market_keeps_closed_if_its_answer_comes_during_a_battle()
+    {
+        using var play = Play.OnIsland(level: 0, hasRaiders: false);
+        Market.OpenMenu();
+        play.Seconds(1);
+        Assert.False(Market.isOpen);
+    }
 }

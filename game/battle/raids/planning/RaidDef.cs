@@ -12,7 +12,4 @@ public sealed class RaidDef
     public bool IsValid => waves.TrueForAll(static wave => wave.IsValid);
 
     public int Cost => waves.Sum(static wave => wave.Cost);
-
-    /// <summary>Seconds that all waves take together.</summary>
-    public float totalTime => waves.Sum(static wave => wave.timePadding);
 }

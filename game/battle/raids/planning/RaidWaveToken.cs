@@ -11,16 +11,11 @@ public sealed class RaidWaveToken : RaidToken
 
     public override Box bounds => new(new(0, 0, 3), new(4, 0, 3));
 
-    public override int depth => 1;
-
     public override int unitCount => shipTokens.Sum(static ship => ship.unitCount);
 
     public override int agentCount => shipTokens.Sum(static ship => ship.agentCount);
 
     public List<RaidShipToken> shipTokens => AllBelow<RaidShipToken>(inactive: true);
-
-    /// <summary>Seconds from the wave's first ship to its last.</summary>
-    public float delaySpan => shipTokens.Max(static ship => ship.delay) - shipTokens.Min(static ship => ship.delay);
 
     /// <summary>Groups of ships that lie side by side, from left to right.</summary>
     public List<List<RaidShipToken>> ShipGroups()

@@ -10,6 +10,9 @@ sealed class FrontierLines(CampaignTriangles mesh)
     /// <summary>How many lines lie before the first level, and behind the last one.</summary>
     public const int DepthMargin = 4;
 
+    /// <summary>How far apart lines run that have to pass between the same islands.</summary>
+    const float apart = 2;
+
     const int smoothingPasses = 2, relaxationPasses = 50;
 
     /// <summary>A relaxation ends once no crossing moves by more than this.</summary>
@@ -148,7 +151,7 @@ sealed class FrontierLines(CampaignTriangles mesh)
                 var offset = (depth - (before.meanDepth + here.meanDepth) / 2) * start + (depth - here.meanDepth) * middle
                     + (depth - (here.meanDepth + next.meanDepth) / 2) * end;
                 var point = new FrontierSample(start * from + middle * here.position + end * to, direction, here.indexA, here.indexB);
-                samples[row, k + HalfSampleCount] = point with { position = point.position - point.Normal * offset };
+                samples[row, k + HalfSampleCount] = point with { position = point.position - point.Normal * offset * apart };
             }
         }
 
@@ -165,6 +168,8 @@ sealed class FrontierLines(CampaignTriangles mesh)
                 means[j] = (samples[row, j - 1].position + samples[row, j].position + samples[row, j + 1].position) / 3;
             for (var j = 1; j < last; j++) samples[row, j] = samples[row, j] with { position = means[j] };
         }
+        for (var j = 0; j <= last; j++)
+            samples[row, j] = samples[row, j] with { position = samples[row, j].position + Swing(samples[row, j].position.Y) };
         for (var j = 1; j < last; j++)
             samples[row, j] = samples[row, j] with
             {
@@ -174,4 +179,7 @@ sealed class FrontierLines(CampaignTriangles mesh)
             samples[row, end] = new(samples[row, end].position with { Y = crossing.position.Y }, -Vector2.UnitY,
                 crossing.indexA, crossing.indexB);
     }
+
+    /// <summary>No line on a chart is drawn with a ruler.</summary>
+    static Vector2 Swing(float y) => new(0.8f * MathF.Sin(y * 0.19f) + 0.5f * MathF.Sin(y * 0.41f + 1), 0);
 }

@@ -9,7 +9,7 @@ namespace Varnhold.Skerrywar.Chapter.Triangulation;
 public sealed class LineFrontier : CampaignComponent, ICampaignGenerator
 {
     /// <summary>Opacity of the line that the raiders reach next.</summary>
-    const float nextAlpha = 0.65f;
+    const float nextAlpha = 0.5f;
 
     static readonly int depthId = Shader.Id("_FrontierDepth"), darkenId = Shader.Id("_FrontierDarken");
 

@@ -9,7 +9,6 @@ public sealed class NextChapterCommand(int chapterId)
     protected override void Apply(GetNextChapterResponse reply)
     {
         if (DataManager.Player is not { } player) return;
-        player.currentChapterId = reply.ChapterID;
         player.SetUnlockedChapterId(reply.ChapterID);
         foreach (var chapter in player.GetChapters()) chapter.Refresh();
     }
