@@ -55,6 +55,13 @@ public sealed class Tween : IWait
         return this;
     }
 
+    /// <summary>Starts over whenever it arrives.</summary>
+    public Tween Endlessly()
+    {
+        ways = float.PositiveInfinity;
+        return this;
+    }
+
     /// <summary>Goes on while the game is paused or slowed.</summary>
     public Tween InRealTime()
     {
@@ -68,6 +75,9 @@ public sealed class Tween : IWait
         then += action;
         return this;
     }
+
+    /// <summary>Goes on from another moment, in seconds since the way began.</summary>
+    public void JumpTo(float moment) => time = moment;
 
     /// <summary>Ends the tween: the value stays where it is, and what was to follow does not happen.</summary>
     public void Stop() => Done = true;
@@ -91,7 +101,7 @@ public sealed class Tween : IWait
     {
         var gone = time >= (double)seconds * ways - 1e-5 ? ways : time / seconds;
         var arrived = gone == ways;
-        var share = turnsBack ? Math.Abs((gone + 1) % 2 - 1) : gone;
+        var share = turnsBack ? Math.Abs((gone + 1) % 2 - 1) : arrived ? 1 : gone % 1;
         apply ??= begin();
         apply(ease((float)share));
         if (!arrived || Done) return;

@@ -16,4 +16,17 @@ public static class Tweens
 
     public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
         Tween.Start(group, () => group.Alpha, alpha, seconds, a => group.Alpha = a, Maths.Lerp);
+
+    /// <summary>About the own z axis, by any number of degrees.</summary>
+    public static Tween TurnBy(this Transform transform, float degrees, float seconds)
+    {
+        var from = Quaternion.Identity;
+        return Tween.Start(transform, Begin, degrees, seconds, d => transform.LocalRotation = from * Maths.Euler(0, 0, d), Maths.Lerp);
+
+        float Begin()
+        {
+            from = transform.LocalRotation;
+            return 0;
+        }
+    }
 }

@@ -87,6 +87,8 @@ public static class Maths
         return delta > 180 ? delta - 360 : delta < -180 ? delta + 360 : delta;
     }
 
+    public static float LerpAngle(float from, float to, float t) => from + DeltaAngle(from, to) * Math.Clamp(t, 0, 1);
+
     // Rotations
 
     /// <summary>Degrees about x, y and z, applied in the order z, x, y: x = 30 looks down, y = 90 looks right.</summary>

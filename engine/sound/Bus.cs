@@ -25,6 +25,8 @@ sealed class Bus(string name, Bus? into = null)
     /// <summary>How loud the bus is among the others when nobody has changed that, in decibels.</summary>
     public float OwnVolume { get; set; }
 
+    public bool Paused { get; set; }
+
     /// <summary>How much of the bus is heard from the room, in decibels.</summary>
     public float Room { get; set; } = Loudness.Silence;
 
@@ -34,9 +36,12 @@ sealed class Bus(string name, Bus? into = null)
 
     public float Lowpass { get; private set; } = Open;
 
+    public bool IsStill { get; private set; }
+
     public void Reset()
     {
         Volume = 0;
+        Paused = false;
         tint = from = goal = Tint.None;
         Update(1);
     }
@@ -53,5 +58,6 @@ sealed class Bus(string name, Bus? into = null)
         tint = Tint.Between(from, goal, way);
         Gain = Loudness.ToGain(Volume) * Loudness.ToGain(OwnVolume) * Loudness.ToGain(tint.Decibels) * (into?.Gain ?? 1);
         Lowpass = Math.Min(tint.Lowpass, into?.Lowpass ?? Open);
+        IsStill = Paused || into is { IsStill: true };
     }
 }

@@ -41,6 +41,12 @@ public static class Mixer
         if (Find(bus) is { } found) found.Volume = decibels;
     }
 
+    /// <summary>Holds all sounds of a bus where they are, or lets them go on.</summary>
+    public static void SetPaused(string bus, bool paused)
+    {
+        if (Find(bus) is { } found) found.Paused = paused;
+    }
+
     static Bus? Find(string name)
     {
         var bus = Sounds.Book.FindBus(name);

@@ -23,6 +23,7 @@ sealed class Playback
     // Goals, written by the game's thread at any time
     public readonly Track[] tracks = new Track[SoundEvent.MostTracks];
     public float leftGoal, rightGoal, roomGoal, lowpassGoal, speed;
+    public volatile bool still;
     volatile int endWithin = -1;
 
     volatile Stage stage;
@@ -48,7 +49,7 @@ sealed class Playback
             tracks[i].position = 0;
             tracks[i].gain = tracks[i].gainGoal;
         }
-        (left, right, room) = (leftGoal, rightGoal, roomGoal);
+        (left, right, room) = still ? default : (leftGoal, rightGoal, roomGoal);
         lowpass = lowpassGoal;
         leftFilter = rightFilter = default;
         endWithin = -1;
@@ -89,6 +90,12 @@ sealed class Playback
             if (ending) stage = Stage.Done;
             return;
         }
+        if (still && left == 0 && right == 0 && room == 0)
+        {
+            if (ending) stage = Stage.Done;
+            return;
+        }
+
         own.Clear();
         var goesOn = false;
         foreach (ref var track in tracks.AsSpan(0, trackCount))
@@ -129,9 +136,9 @@ sealed class Playback
         var level = Level * Level;
 
         var (leftBefore, rightBefore, roomBefore) = (left, right, room);
-        left = Follow(left, leftGoal);
-        right = Follow(right, rightGoal);
-        room = Follow(room, roomGoal);
+        left = Follow(left, still ? 0 : leftGoal);
+        right = Follow(right, still ? 0 : rightGoal);
+        room = Follow(room, still ? 0 : roomGoal);
         Add(mix.Left, own.Left, leftBefore, left);
         Add(mix.Right, own.Right, rightBefore, right);
         Add(toRoom.Left, own.Left, roomBefore, room);

@@ -119,6 +119,7 @@ sealed class Voice
         playback.roomGoal = Gain * sound.RoomGain;
         playback.lowpassGoal = Math.Min(sound.Lowpass(values), bus.Lowpass);
         playback.speed = float.Exp2((pitch + sound.Pitch(values)) / 12);
+        playback.still = bus.IsStill;
         for (var i = 0; i < sound.Tracks; i++) playback.tracks[i].gainGoal = Loudness.ToGain(sound.TrackVolume(i, values));
     }
 

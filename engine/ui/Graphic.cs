@@ -63,9 +63,21 @@ public abstract class Graphic : Component
     /// <summary>Whether the pointer can hit it.</summary>
     public bool CatchesPointer { get; set; } = true;
 
+    /// <summary>Whether masks above it cut it.</summary>
+    public bool Maskable
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Canvases.MarkOrderDirty();
+        }
+    } = true;
+
     public virtual Texture? MainTexture => null;
 
-    /// <summary>How many masks cut the graphic.</summary>
+    /// <summary>How many masks cut the graphic, from the nearest canvas with an order of its own on.</summary>
     public int StencilDepth => item.StencilDepth;
 
     /// <summary>The vertices were marked to be filled anew.</summary>

@@ -8,7 +8,7 @@ namespace Engine;
 public sealed class Canvas : Component
 {
     [Cloned] int sortingOrder;
-    [Cloned] bool inWorld;
+    [Cloned] bool overridesSorting, inWorld;
 
     /// <summary>
     /// Whether the canvas stands in the scene like any other thing, in its units. Then cameras draw it, and the pointer passes it by.
@@ -19,11 +19,21 @@ public sealed class Canvas : Component
         set => Write(ref inWorld, value);
     }
 
-    /// <summary>Canvases with a higher order are drawn later. One that hangs below another is a part of it.</summary>
+    /// <summary>Canvases with a higher order are drawn later. A canvas below another has that one's order unless it overrides it.</summary>
     public int SortingOrder
     {
-        get => sortingOrder;
+        get => overridesSorting || Above is not { } above ? sortingOrder : above.SortingOrder;
         set => Write(ref sortingOrder, value);
+    }
+
+    /// <summary>
+    /// Whether what hangs here is drawn by the canvas's own <see cref="SortingOrder"/> and not in the order of the tree. Masks above don't
+    /// cut it then.
+    /// </summary>
+    public bool OverridesSorting
+    {
+        get => overridesSorting;
+        set => Write(ref overridesSorting, value);
     }
 
     public RectTransform RectTransform => (RectTransform)Transform;

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The graphics on canvases that share a space, in the order of drawing: that of the canvases, and of the tree.
+/// The graphics on canvases that share a space, in the order of drawing: that of the tree, unless a canvas has an order of its own.
 /// </summary>
 sealed class CanvasOrder(CanvasPainter painter)
 {
@@ -42,6 +42,7 @@ sealed class CanvasOrder(CanvasPainter painter)
         if (at.Transform is RectTransform rect)
         {
             if (rect.canvas is { IsRunning: false, IsDestroyed: false }) return;
+            if (rect.canvas is { OverridesSorting: true, IsRunning: true } canvas) place = new(place.Group, null, 0, canvas.SortingOrder);
             if (rect.canvasGroup is { } group)
             {
                 (group.painter, group.above) = (painter, place.Group);
@@ -51,11 +52,11 @@ sealed class CanvasOrder(CanvasPainter painter)
             {
                 var item = graphic.item;
                 (item.painter, item.group) = (painter, place.Group);
-                (item.rectMask, item.StencilDepth) = (place.RectMask, place.Depth);
+                (item.rectMask, item.StencilDepth) = graphic.Maskable ? (place.RectMask, place.Depth) : (null, 0);
                 if (rect.mask is not null)
                 {
                     mask = item;
-                    place = place with { Depth = place.Depth + 1 };
+                    place = place with { Depth = item.StencilDepth + 1 };
                     Add(item.MaskMark, place.Order);
                 }
                 Add(item.Picture, place.Order);
@@ -91,12 +92,14 @@ sealed class CanvasOrder(CanvasPainter painter)
     /// <summary>Whether no group and no mask on the way up keeps the pointer off.</summary>
     static bool IsReached(Graphic graphic, Vector2 point)
     {
+        var isCut = true;
         for (var at = graphic.Object; at is not null; at = at.Parent)
         {
             if (at.Transform is not RectTransform rect) continue;
             if (rect.canvasGroup is { BlocksPointer: false }) return false;
-            if (rect.mask is { } mask && !mask.IsRaycastLocationValid(point)) return false;
-            if (rect != graphic.RectTransform && rect.rectMask is not null && !rect.ContainsScreenPoint(point)) return false;
+            if (isCut && rect.mask is { } mask && !mask.IsRaycastLocationValid(point)) return false;
+            if (isCut && rect != graphic.RectTransform && rect.rectMask is not null && !rect.ContainsScreenPoint(point)) return false;
+            if (!graphic.Maskable || rect.canvas is { OverridesSorting: true, IsRunning: true }) isCut = false;
         }
         return true;
     }

@@ -34,6 +34,7 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
     const float WheelStep = 120;
 
     Vector2 grabbedAt, contentGrabbedAt, velocity, rolling, lastPosition;
+    Vector2? toldPosition, toldRoom;
     int? draggedBy;
 
     /// <summary>The content that moves: a child of the window. Its pivot and anchors say which end stays in place when it grows.</summary>
@@ -51,6 +52,12 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
 
     /// <summary>Whether the content goes on gliding after a drag.</summary>
     public bool Inertia { get; set; } = true;
+
+    /// <summary>
+    /// Told at the end of each frame in which the content moved or changed its size, or the window did, with the
+    /// <see cref="NormalisedPosition"/>.
+    /// </summary>
+    public BoundEvent<Vector2> Scrolled { get; set; } = new();
 
     /// <summary>
     /// (0, 0) shows the lower left end of the content, (1, 1) the upper right one; 0 where all of it fits. Setting it ends a glide.
@@ -173,6 +180,7 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
         if (draggedBy is not null) MeasureSpeed(time);
         else Glide(time);
         lastPosition = Content.AnchoredPosition;
+        Tell();
     }
 
     void MeasureSpeed(float time)
@@ -201,6 +209,14 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
             else if (!isNear) gap[axis] *= 1 - MathF.Exp(-PullBack * time);
         }
         Move(-gap);
+    }
+
+    void Tell()
+    {
+        var (position, room) = (Content!.AnchoredPosition, Content.Size - Window.Size);
+        var isNews = toldPosition is { } p && toldRoom is { } r && (!p.Equals(position) || !r.Equals(room));
+        (toldPosition, toldRoom) = (position, room);
+        if (isNews) Scrolled.Invoke(NormalisedPosition);
     }
 
     protected override void OnDisable()

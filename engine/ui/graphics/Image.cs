@@ -55,6 +55,13 @@ public class Image : Graphic
         set => Write(ref field, Math.Clamp(value, 0, 1));
     } = 1;
 
+    /// <summary>Whether the image is filled from the right, from the top, or counter-clockwise.</summary>
+    public bool FillsBackwards
+    {
+        get;
+        set => Write(ref field, value);
+    }
+
     /// <summary>Width and height of each picture of a tiled image. On an axis where it is 0, one picture fills the rectangle.</summary>
     public Vector2 TileSize
     {
@@ -76,7 +83,7 @@ public class Image : Graphic
             case ImageMode.Tiled when Sprite is not null: FillTiled(mesh, rect, uv); break;
             case ImageMode.FilledHorizontal: FillPart(mesh, rect, uv, new(FillAmount, 1)); break;
             case ImageMode.FilledVertical: FillPart(mesh, rect, uv, new(1, FillAmount)); break;
-            case ImageMode.FilledRadial: mesh.AddWedge(rect, uv, Colour, FillAmount); break;
+            case ImageMode.FilledRadial: mesh.AddWedge(rect, uv, Colour, FillAmount, FillsBackwards); break;
             default: mesh.AddRectangle(rect, uv, Colour); break;
         }
     }
@@ -84,7 +91,8 @@ public class Image : Graphic
     void FillPart(Mesh mesh, Rect rect, Rect uv, Vector2 part)
     {
         if (FillAmount == 0) return;
-        mesh.AddRectangle(new(rect.Min, rect.Size * part), new(uv.Min, uv.Size * part), Colour);
+        var from = FillsBackwards ? Vector2.One - part : Vector2.Zero;
+        mesh.AddRectangle(new(rect.PointAt(from), rect.Size * part), new(uv.PointAt(from), uv.Size * part), Colour);
     }
 
     void FillSliced(Mesh mesh, Rect rect, Rect uv, Sprite sprite)

@@ -22,7 +22,7 @@ public static class MeshShapes
 
     /// <summary>Adds the part of a rectangle that a clock's hand sweeps over, from the top.</summary>
     /// <param name="turn">1 is all the way round.</param>
-    public static void AddWedge(this Mesh mesh, Rect area, Rect uv, Colour32 colour, float turn)
+    public static void AddWedge(this Mesh mesh, Rect area, Rect uv, Colour32 colour, float turn, bool counterClockwise = false)
     {
         // The corners lie an eighth of a turn beside the middles of the sides, in steps of a quarter.
         ReadOnlySpan<Vector2> corners = [new(1, 1), new(1, 0), new(0, 0), new(0, 1)];
@@ -34,8 +34,9 @@ public static class MeshShapes
 
         void Next(Vector2 at)
         {
-            var next = mesh.Add(Corner(area, uv, colour, at));
-            mesh.AddTriangle(centre, last, next);
+            var next = mesh.Add(Corner(area, uv, colour, counterClockwise ? new(1 - at.X, at.Y) : at));
+            if (counterClockwise) mesh.AddTriangle(centre, next, last);
+            else mesh.AddTriangle(centre, last, next);
             last = next;
         }
     }
@@ -95,6 +96,15 @@ public static class MeshShapes
     /// <summary>A rectangle that lies wholly in a box with round corners, and keeps away from its rim.</summary>
     internal static Rect Inside(Rect box, float radius, float away) =>
         box.Grown(-away - (1 - MathF.Sqrt(0.5f)) * Math.Clamp(radius, 0, Math.Min(box.Width, box.Height) / 2));
+
+    /// <summary>Adds finished vertices, with triangles that count from the first of them.</summary>
+    public static void Append(this Mesh mesh, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
+    {
+        var first = mesh.VertexCount;
+        vertices.CopyTo(mesh.AddVertices(vertices.Length));
+        var added = mesh.AddIndices(indices.Length);
+        for (var i = 0; i < added.Length; i++) added[i] = indices[i] + first;
+    }
 
     static Vertex Corner(Rect area, Rect uv, Colour32 colour, Vector2 at) =>
         new(new(area.PointAt(at), 0), Vector3.UnitZ, uv.PointAt(at), colour);

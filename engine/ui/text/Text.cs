@@ -69,6 +69,13 @@ public class Text : Graphic, ILayoutElement
         set => Set(ref field, value);
     } = true;
 
+    /// <summary>Whether lines that end below the rectangle are left out.</summary>
+    public bool CutsOverflow
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     /// <summary>Whether a text that does not fit becomes smaller than <see cref="Size"/>, down to <see cref="SmallestSize"/>.</summary>
     public bool BestFit
     {
@@ -170,7 +177,7 @@ public class Text : Graphic, ILayoutElement
     {
         var letters = layout.Letters;
         var hasAll = true;
-        for (var line = 0; line < layout.LineCount; line++)
+        for (var line = 0; line < layout.ShownLines; line++)
         {
             var (start, end, _, endsInHyphen) = layout.Line(line);
             var begin = layout.BaseLine(line);

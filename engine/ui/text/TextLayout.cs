@@ -10,7 +10,7 @@ sealed class TextLayout(Text text)
     readonly ShapedText shaped = new();
     readonly TextLines lines = new();
     (string, FontWeight, TextDirection, Sprite[], int) shapedFrom;
-    (Vector2, float, float, TextAlignment, float, bool, bool, int) arrangedFrom;
+    (Vector2, float, float, TextAlignment, float, bool, bool, bool, int) arrangedFrom;
     int shapings;
 
     public ReadOnlySpan<Letter> Letters => shaped.Letters;
@@ -19,6 +19,9 @@ sealed class TextLayout(Text text)
     public float Size { get; private set; }
 
     public int LineCount => lines.Count;
+
+    /// <summary>How many lines are drawn, from the first on.</summary>
+    public int ShownLines { get; private set; }
 
     /// <summary>Whether the first paragraph begins at the right.</summary>
     public bool RunsLeft => shaped.Length > 0 ? shaped.Letters[0].ParagraphLevel == 1 : text.Direction == TextDirection.RightToLeft;
@@ -44,13 +47,15 @@ sealed class TextLayout(Text text)
         Shape();
         var box = text.RectTransform.Size;
         var from =
-            (box, text.Size, text.SmallestSize, text.Alignment, text.LineHeight, text.Wraps, text.BestFit, shapings);
+            (box, text.Size, text.SmallestSize, text.Alignment, text.LineHeight, text.Wraps, text.CutsOverflow, text.BestFit, shapings);
         if (from.Equals(arrangedFrom)) return;
         arrangedFrom = from;
         Size = text.BestFit ? FitSize(box) : text.Size;
         lines.Wrap(shaped, WidthFor(box.X) / Size);
         if (Side == 0.5f && lines.Count > 1) Balance();
         lines.Order(shaped);
+        var fitting = (box.Y / Size - 1) / text.LineHeight + 1 + TextLines.Rounding;
+        ShownLines = text.CutsOverflow ? Math.Clamp((int)fitting, 1, lines.Count) : lines.Count;
     }
 
     /// <summary>
@@ -109,7 +114,7 @@ sealed class TextLayout(Text text)
     public Vector2 BaseLine(int line)
     {
         var (across, up) = (Side, 1 - (int)text.Alignment / 3 / 2f);
-        var block = new Vector2(lines.Width, lines.Count * text.LineHeight) * Size;
+        var block = new Vector2(lines.Width, ShownLines * text.LineHeight) * Size;
         var corner = text.RectTransform.Rect.PointAt(new(across, up)) - block * new Vector2(across, up);
         var start = lines[line].Start;
         if (across == 0 && start < shaped.Length && shaped.Letters[start].ParagraphLevel == 1) across = 1;

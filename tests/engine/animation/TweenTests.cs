@@ -26,14 +26,19 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void It_goes_back_and_forth_and_stops()
+    public void It_goes_back_and_forth_starts_over_jumps_and_stops()
     {
         icon.MoveYTo(2, 0.2f).Ease(Ease.Linear).BackAndForth(1);
         Assert.Equal([0, 1, 2, 1, 0, 0], Heights(6));
         var endless = icon.MoveYTo(2, 0.2f).Ease(Ease.Linear).BackAndForth();
         Assert.Equal([0, 1, 2, 1, 0, 1, 2], Heights(7));
+        endless.JumpTo(0);
+        Assert.Equal([1], Heights(1));
         endless.Stop();
-        Assert.Equal([2, 2], Heights(2));
+        Assert.Equal([1, 1], Heights(2));
+        icon.LocalPosition = Vector3.Zero;
+        icon.MoveYTo(5, 0.25f).Ease(Ease.Linear).Endlessly();
+        Assert.Equal([0, 2, 4, 1, 3], Heights(5));
     }
 
     [Fact]
@@ -56,13 +61,13 @@ public sealed class TweenTests : WorldTest
         icon.ScaleTo(new(2), 0.1f).Then(() => icon.ScaleTo(Vector3.One, 0.1f).Then(() => log.Add($"back {icon.LocalScale.X}")));
         icon.StartRoutine(Wait());
         Frames(5, 0.1);
-        Assert.Equal(["moved", "back 1"], log);
+        Assert.Equal(["turned", "back 1"], log);
 
         IEnumerator Wait()
         {
-            yield return icon.MoveYTo(1, 0.1f);
-            Assert.Equal(1, icon.LocalPosition.Y);
-            log.Add("moved");
+            yield return icon.TurnBy(-90, 0.1f);
+            Assert.Equal(new Vector3(0, -1, 0), Vector3.Round(icon.Right));
+            log.Add("turned");
         }
     }
 

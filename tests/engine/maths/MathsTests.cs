@@ -36,7 +36,8 @@ public sealed class MathsTests
     [Fact]
     public void Turns_take_the_shorter_way()
     {
-        Assert.Equal((20, -20), (Maths.DeltaAngle(350, 10), Maths.DeltaAngle(-170, 170)));
+        Assert.Equal(360, Maths.LerpAngle(350, 10, 0.5f));
+        Assert.Equal(-180, Maths.LerpAngle(-170, 170, 0.5f));
         var there = Maths.Euler(0, 300, 0);
         AssertNear(Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, -20, 0)),
             Vector3.Transform(Vector3.UnitZ, Maths.RotateTowards(Quaternion.Identity, there, 20)));

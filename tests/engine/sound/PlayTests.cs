@@ -214,6 +214,24 @@ public sealed class PlayTests : SoundTest
     }
 
     [Fact]
+    public void A_paused_bus_holds_its_sounds_where_they_are()
+    {
+        var ended = 0;
+        Sounds.Play("Sfx/Gong", ended: () => ended++);
+        Hear(0.5);
+        Mixer.SetPaused("Effects", true);
+        Hear(0.2);
+        Hear(5);
+        Assert.Equal(0, left.Max(MathF.Abs));
+        Assert.Equal(0, ended);
+        Mixer.SetPaused("Effects", false);
+        Hear(0.3);
+        Assert.InRange(Level(left), -60, -20);
+        Hear(3);
+        Assert.Equal(1, ended);
+    }
+
+    [Fact]
     public void Place_decides_side_and_distance()
     {
         Sounds.Play("Sfx/Hum");

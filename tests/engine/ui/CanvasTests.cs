@@ -81,20 +81,22 @@ public sealed class CanvasTests : InterfaceTest
     {
         var low = canvas.Add(PatchAt(1));
         canvas.Add(PatchAt(2));
-        canvas.Add(Box("own", 0, 0, 10, 10, new Canvas())).Add(PatchAt(3));
+        var own = canvas.Add(Box("own", 0, 0, 10, 10, new Canvas { OverridesSorting = true, SortingOrder = 1 }));
+        own.Add(PatchAt(3));
         var other = scene.Add(new SceneObject("other", new RectTransform()) { new Canvas { SortingOrder = -1 }, PatchAt(4) });
         canvas.Add(PatchAt(5));
         Frames();
-        Assert.Equal("White 4 1 2 3 5", Drawn());
+        Assert.Equal("White 4 1 2 5 3", Drawn());
 
         low.SiblingIndex = 1;
+        own.Get<Canvas>()!.SortingOrder = -2;
         other.Active = false;
         Frames();
-        Assert.Equal("White 2 1 3 5", Drawn());
+        Assert.Equal("White 3 2 1 5", Drawn());
         other.Active = true;
         low.Destroy();
         Frames();
-        Assert.Equal("White 4 2 3 5", Drawn());
+        Assert.Equal("White 3 4 2 5", Drawn());
     }
 
     [Fact]
@@ -143,6 +145,7 @@ public sealed class CanvasTests : InterfaceTest
         var outer = canvas.Add(Box("outer", 0, 0, 100, 100, new Patch(), new Mask()));
         var inner = outer.Add(Box("inner", 10, 10, 50, 50, new Patch(), new Mask { ShowsGraphic = false }));
         inner.Add(PatchAt(11));
+        inner.Add(PatchAt(12)).Get<Patch>()!.Maskable = false;
         outer.Add(PatchAt(13));
         canvas.Add(PatchAt(14));
         Frames();
@@ -158,7 +161,7 @@ public sealed class CanvasTests : InterfaceTest
         Assert.Equal(
             [
                 "0: Always 1&0 Replace 1 unseen", "0: free", "10: Equal 3&1 Replace 3 unseen",
-                "21: Equal 3&3 Keep 0", "10: Always 1&0 Replace 2 unseen",
+                "21: Equal 3&3 Keep 0", "22: free", "10: Always 1&0 Replace 2 unseen",
                 "13: Equal 1&1 Keep 0", "0: Always 0&0 Replace 1 unseen", "14: free",
             ], steps);
     }

@@ -67,11 +67,16 @@ public sealed class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_clamped_view_follows_the_finger_up_to_its_ends()
+    public void A_clamped_view_follows_the_finger_up_to_its_ends_and_tells_once_a_frame()
     {
         var view = List(300, 200);
+        var told = new List<Vector2>();
+        view.Scrolled += told.Add;
+        Frames(3);
+        Assert.Empty(told);
         Drag(new(80, 50), new(20, 50), frames: 3, rest: 30);
         Assert.Equal(new(-40, 0), view.Content!.AnchoredPosition);   // the first third only started the drag
+        Assert.Equal(2, told.Count);
         Drag(new(20, 80), new(90, 10), frames: 10, rest: 30);
         Assert.Equal(new(0, 1), view.NormalisedPosition);
     }

@@ -24,14 +24,15 @@ public sealed class ImageTests : InterfaceTest
     }
 
     [Theory]
-    [InlineData(ImageMode.Plain, 1, 80, 40, "0 0 80 40: 40 10 20 10")]
-    [InlineData(ImageMode.FilledHorizontal, 0.25f, 80, 40, "0 0 20 40: 40 10 5 10")]
-    [InlineData(ImageMode.FilledVertical, 0.5f, 80, 40, "0 0 80 20: 40 10 20 5")]
-    [InlineData(ImageMode.FilledVertical, 0, 80, 40, "")]
+    [InlineData(ImageMode.Plain, 1, false, 80, 40, "0 0 80 40: 40 10 20 10")]
+    [InlineData(ImageMode.FilledHorizontal, 0.25f, false, 80, 40, "0 0 20 40: 40 10 5 10")]
+    [InlineData(ImageMode.FilledHorizontal, 0.25f, true, 80, 40, "60 0 20 40: 55 10 5 10")]
+    [InlineData(ImageMode.FilledVertical, 0.5f, false, 80, 40, "0 0 80 20: 40 10 20 5")]
+    [InlineData(ImageMode.FilledVertical, 0, false, 80, 40, "")]
     public void Sprites_are_stretched_filled_and_repeated(ImageMode mode,
-        float amount, float width, float height, string expected) =>
+        float amount, bool backwards, float width, float height, string expected) =>
         Assert.Equal(expected,
-            Filled(new() { Sprite = sprite, Mode = mode, FillAmount = amount }, width, height));
+            Filled(new() { Sprite = sprite, Mode = mode, FillAmount = amount, FillsBackwards = backwards }, width, height));
 
     [Theory]
     [InlineData(20, 0, 50, 10, "0 0 5 10: 55 10 5 10, 5 0 20 10: 60 10 -20 10, 25 0 20 10: 40 10 20 10, 45 0 5 10: 60 10 -5 10")]
@@ -56,14 +57,15 @@ public sealed class ImageTests : InterfaceTest
 
     // Over a square of 100 units: the last corner of the wedge, and its area
     [Theory]
-    [InlineData(0.125f, 100, 100, 1250)]
-    [InlineData(0.25f, 100, 50, 2500)]
-    [InlineData(0.6f, 13.67f, 0, 5908)]
-    [InlineData(1, 50, 100, 10000)]
-    public void A_wedge_sweeps_round_from_the_top(float amount, float x, float y, float area)
+    [InlineData(0.125f, false, 100, 100, 1250)]
+    [InlineData(0.25f, false, 100, 50, 2500)]
+    [InlineData(0.25f, true, 0, 50, 2500)]
+    [InlineData(0.6f, false, 13.67f, 0, 5908)]
+    [InlineData(1, false, 50, 100, 10000)]
+    public void A_wedge_sweeps_round_from_the_top(float amount, bool backwards, float x, float y, float area)
     {
         canvas.Add(Box("image", 0, 0, 100, 100,
-            new Image { Mode = ImageMode.FilledRadial, FillAmount = amount }));
+            new Image { Mode = ImageMode.FilledRadial, FillAmount = amount, FillsBackwards = backwards }));
         Frames();
         var mesh = Canvases.OverScreen.Batches[0].Mesh;
         Assert.True(Vector3.Distance(new(x, y, 0), mesh.Vertices[^1].Position) < 0.1f, mesh.Vertices[^1].Position.ToString());

@@ -166,6 +166,15 @@ public sealed class TextTests : InterfaceTest
     }
 
     [Fact]
+    public void Lines_that_do_not_fit_are_cut_only_when_asked()
+    {
+        var text = Show("one\ntwo\nthree", height: 100);
+        Assert.Equal(11 * 4, Drawn().Length);
+        text.CutsOverflow = true;
+        Assert.Equal(6 * 4, Drawn().Length);
+    }
+
+    [Fact]
     public void A_soft_hyphen_is_seen_only_where_a_line_ends_with_it()
     {
         const string word = "See\u00ADhandel";
