@@ -135,7 +135,8 @@ public sealed class DrawnInterfaceTests : DrawingTest
     public void A_prerendered_picture_looks_as_before(float x, float scale, string expected)
     {
         var colours = new Texture(3, 1) { Filter = TextureFilter.Point, Pixels = { [0] = red, [1] = green, [2] = blue } };
-        var picture = AddCanvas().Add(new SceneObject("picture", RectTransform.At(default, new(3, 2))) { new RawImage { Texture = colours } });
+        var picture = AddCanvas().Add(
+            new SceneObject("picture", RectTransform.At(default, new(3, 2))) { new RawImage { Texture = colours } });
         (((RectTransform)picture.Transform).AnchoredPosition, picture.Transform.LocalScale) = (new(x, 0), new(scale, 1, 1));
         Assert.Equal(expected, Row(0, 6));
         picture.Add(new PrerenderedUIElement());
