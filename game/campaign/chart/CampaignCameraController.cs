@@ -66,6 +66,9 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     /// <summary>How much deeper the view looks, so that the screen's edge cuts off nothing below the next island.</summary>
     float lean;
 
+    /// <summary>Half the width of the view that the limits are for.</summary>
+    float limitedWidth;
+
     float smoothMin, smoothMax, velocity, seekTarget, keyVelocity;
     double lastDragTime;
     bool dragging;
@@ -98,11 +101,8 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         cursorManager.PushPointerCursor(new PressReleaseCursor(Halt, () => PointerReleased?.Invoke()));
     }
 
-    protected override void OnEnable() => Screen.SizeChanged += RecomputeLimits;
-
     protected override void OnDisable()
     {
-        Screen.SizeChanged -= RecomputeLimits;
         Halt();
         dragging = false;
     }
@@ -117,6 +117,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         islands.Target = campaign.GetBelow<LevelSpawner>();
         lean = 0;
         lean = FitBand();
+        limitedWidth = halfWidth;
         RecomputeLimits();
         JumpTo(level ?? campaign.levels[0]);
     }
@@ -261,5 +262,9 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         (smoothMin, smoothMax) = (Maths.Lerp(smoothMin, scrollMin, part), Maths.Lerp(smoothMax, scrollMax, part));
         x = Math.Clamp(x, smoothMin, Math.Max(smoothMin, smoothMax));
         lean = Maths.Lerp(lean, FitBand(), part);
+        if (halfWidth == limitedWidth) return;
+        if (campaign.Target is { isChapter: true }) x += beforeMiddle * (halfWidth - limitedWidth);    // the island stays where it was seen
+        limitedWidth = halfWidth;
+        RecomputeLimits();
     }
 }
