@@ -116,7 +116,8 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         cameraRef.Background = campaign.GetBelow<Chart>()!.sea;
         islands.Target = campaign.GetBelow<LevelSpawner>();
         lean = 0;
-        lean = FitBand();
+        FitBand();
+        lean = MissingBelow();
         RecomputeLimits();
         JumpTo(level ?? campaign.levels[0]);
     }
@@ -137,17 +138,23 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     }
 
     /// <summary>Lets the islands fill the band between the rows of buttons, on a screen of any shape.</summary>
-    /// <returns>How far the view should lean.</returns>
-    float FitBand()
+    void FitBand()
     {
-        const float edge = 1;
         var band = cameraViewport.GetViewportRect();
-        if (band.Height <= 0) return 0;
+        if (band.Height <= 0) return;
         cameraRef.OrthographicSize = Math.Max(mapHeight / band.Height, narrowest / cameraRef.Aspect) / 2;
         var rise = (0.5f - band.Centre.Y) * cameraRef.OrthographicSize * 2;
         Transform.LocalPosition = Transform.LocalPosition with { Y = Chart.place.Y + rise + lean };
+    }
+
+    /// <summary>How far what stands below the next island would reach beyond the screen if the view didn't lean; 0 or less.</summary>
+    float MissingBelow()
+    {
+        const float edge = 1;
         var next = islands.Target?.spawnedLevels.FirstOrDefault(static island => island.look.fate == IslandFate.Next);
-        return next is null ? 0 : Math.Min(next.foot - edge + cameraRef.OrthographicSize - rise, 0);
+        if (next is null) return 0;
+        var bottom = Transform.LocalPosition.Y - Chart.place.Y - lean - cameraRef.OrthographicSize;
+        return Math.Min(next.foot - edge - bottom, 0);
     }
 
     public void JumpTo(LevelNode? level)
@@ -260,6 +267,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         var part = Math.Min(Time.RealDelta * limitSoftness, 1);
         (smoothMin, smoothMax) = (Maths.Lerp(smoothMin, scrollMin, part), Maths.Lerp(smoothMax, scrollMax, part));
         x = Math.Clamp(x, smoothMin, Math.Max(smoothMin, smoothMax));
-        lean = Maths.Lerp(lean, FitBand(), part);
+        lean = Maths.Lerp(lean, MissingBelow(), part);
+        FitBand();
     }
 }

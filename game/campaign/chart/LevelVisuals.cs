@@ -4,8 +4,8 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class LevelVisuals : ChildComponent<LevelNode>
 {
     /// <summary>
-    /// How wide an island of the usual size is drawn, and the next one. The islands of a voyage lie so close together that a larger one would
-    /// cover its neighbours.
+    /// How wide an island of the usual size is drawn, and the next one. The islands of a voyage lie so close together that a larger one
+    /// would cover its neighbours.
     /// </summary>
     const float width = 270, nextWidth = 500, nextWidthOnVoyage = 390;
 
