@@ -29,6 +29,10 @@ public sealed class ChapterListTests
         play.Seconds(1.5);
         play.Save("chapters/list");
         Assert.Equal(1, list.selected?.chapter.chapterId);
+        list.CloseMenu();
+        list.OpenMenu();
+        play.Seconds(1);
+        Assert.Equal(1, list.selected?.chapter.chapterId);
         var cards = list.Object.AllBelow<ChapterScrollItem>().OrderBy(static card => card.chapter.chapterId).ToList();
         cards[2].Object.Child("Enter")!.Get<UIClickable>()!.OnClick();     // still closed
         Assert.True(list.isOpen);

@@ -63,8 +63,11 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     readonly WeakRef<LevelSpawner> islands = new();
     float mapHeight = chapterHeight;
 
-    /// <summary>How much deeper the view looks, so that the screen's edge cuts off nothing below the next island.</summary>
+    /// <summary>How much higher the view looks than the whole chart asks for, so that nothing of the next island is cut off.</summary>
     float lean;
+
+    /// <summary>Half the width of the view that the limits are for.</summary>
+    float limitedWidth;
 
     float smoothMin, smoothMax, velocity, seekTarget, keyVelocity;
     double lastDragTime;
@@ -98,11 +101,8 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         cursorManager.PushPointerCursor(new PressReleaseCursor(Halt, () => PointerReleased?.Invoke()));
     }
 
-    protected override void OnEnable() => Screen.SizeChanged += RecomputeLimits;
-
     protected override void OnDisable()
     {
-        Screen.SizeChanged -= RecomputeLimits;
         Halt();
         dragging = false;
     }
@@ -117,7 +117,8 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         islands.Target = campaign.GetBelow<LevelSpawner>();
         lean = 0;
         FitBand();
-        lean = MissingBelow();
+        lean = Overhang();
+        limitedWidth = halfWidth;
         RecomputeLimits();
         JumpTo(level ?? campaign.levels[0]);
     }
@@ -147,14 +148,17 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         Transform.LocalPosition = Transform.LocalPosition with { Y = Chart.place.Y + rise + lean };
     }
 
-    /// <summary>How far what stands below the next island would reach beyond the screen if the view didn't lean; 0 or less.</summary>
-    float MissingBelow()
+    /// <summary>
+    /// How far the words below the next island would reach beyond the screen if the view didn't lean, or its pin under the upper buttons.
+    /// </summary>
+    float Overhang()
     {
         const float edge = 1;
         var next = islands.Target?.spawnedLevels.FirstOrDefault(static island => island.look.fate == IslandFate.Next);
         if (next is null) return 0;
         var bottom = Transform.LocalPosition.Y - Chart.place.Y - lean - cameraRef.OrthographicSize;
-        return Math.Min(next.foot - edge - bottom, 0);
+        var top = bottom + 2 * cameraRef.OrthographicSize * cameraViewport.GetViewportRect().Max.Y;
+        return next.foot - edge < bottom ? next.foot - edge - bottom : Math.Max(next.head - top, 0);
     }
 
     public void JumpTo(LevelNode? level)
@@ -267,7 +271,11 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         var part = Math.Min(Time.RealDelta * limitSoftness, 1);
         (smoothMin, smoothMax) = (Maths.Lerp(smoothMin, scrollMin, part), Maths.Lerp(smoothMax, scrollMax, part));
         x = Math.Clamp(x, smoothMin, Math.Max(smoothMin, smoothMax));
-        lean = Maths.Lerp(lean, MissingBelow(), part);
+        lean = Maths.Lerp(lean, Overhang(), part);
         FitBand();
+        if (halfWidth == limitedWidth) return;
+        if (campaign.Target is { isChapter: true }) x += beforeMiddle * (halfWidth - limitedWidth);    // the island stays where it was seen
+        limitedWidth = halfWidth;
+        RecomputeLimits();
     }
 }

@@ -29,7 +29,7 @@ public sealed class CampaignMapOptions : GeneratedMenu
         AddButton("SETTINGS/TITLE", () =>
         {
             CloseMenu();
-            SettingsMenu.instance.OpenMenu();
+            CampaignMapUI.instance.ToggleSettings();
             return true;
         });
         AddButton("CHART/TO_TITLE", () =>

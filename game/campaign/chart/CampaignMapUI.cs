@@ -193,7 +193,16 @@ public sealed class CampaignMapUI : UIScreen
         }
     }
 
-    void ToggleSettings() => SettingsMenu.instance.Toggle(on => settings.selected = on);
+    public void ToggleSettings() => SettingsMenu.instance.Toggle(MakeRoom);
+
+    /// <summary>Hides the ways while the settings are open, which would leave only half of them in sight.</summary>
+    void MakeRoom(bool on)
+    {
+        settings.selected = on;
+        var group = ways.Get<CanvasGroup>()!;
+        group.BlocksPointer = !on;
+        group.FadeTo(on ? 0 : 1, 0.2f).InRealTime();
+    }
 
     /// <summary>A press beside the open settings closes them.</summary>
     static bool CloseSettings()

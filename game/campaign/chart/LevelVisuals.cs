@@ -107,6 +107,10 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     /// <summary>The lower end of all that stands below the island, in units of the map.</summary>
     public float foot => (place.Y + (label?.foot ?? 0)) / Chart.scale;
 
+    /// <summary>The upper end of the pin that stands on the next island, in units of the map.</summary>
+    public float head => (place.Y + FateSigns.pinTop
+        + (painting.picture is { } picture ? picture.top.Y * painting.scale / picture.scale : 0)) / Chart.scale;
+
     /// <summary>Says that nobody can go there.</summary>
     public void Shake() => shakeTime = Time.RealNow;
 

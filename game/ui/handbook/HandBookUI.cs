@@ -7,7 +7,8 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The book of all heroes and gear. What is chosen hangs on a banner beside the list, with a card that tells of it.</summary>
 public sealed class HandBookUI : PlayerScreen
 {
-    const float listWidth = 1328, height = 848, gap = 24, inset = 48, headingHeight = 108, cardWidth = 712, cardHeight = 576, clothWidth = 616;
+    const float listWidth = 1328, height = 848, gap = 24, inset = 48, headingHeight = 108;
+    const float cardWidth = 712, cardHeight = 576, clothWidth = 616;
 
     /// <summary>The part of the card that only heroes need who can still be called. Without it the card is lower.</summary>
     const float callHeight = 180;
@@ -235,6 +236,7 @@ public sealed class HandBookUI : PlayerScreen
         else selectedEquipId = id;
         equipLevelScroll.SetPagingEnabled(true);
         if (!isOpen) return;
+        UiSounds.Post("UI/Handbook/Page");
         falling.SetVisible(false, instant: true);
         falling.SetVisible(true, instant: false);
         Refresh();

@@ -99,7 +99,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         var guide = FirstHeroUpManagerUIMenu.Build();
         bar.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
         // On all charts the way leads to the right. So there the buttons cover no island that the player holds.
-        return new("Between battles", Place.All()) { new ReadingDirection { keepsSide = true }, bar, row, guide };
+        return new("Between battles", Place.All()) { new ReadingDirection { keepsSide = true }, new CanvasGroup(), bar, row, guide };
     }
 
     protected override void OnStart()

@@ -27,8 +27,9 @@ public sealed class ShopRechargeDiamondsUIMenu : PlayerScreen
         }
         slots[packs] = ShopRechargeDiamondsItem.Build(Place.AtRight(0, 0, wide, height), "star", out menu.monthCard);
         slots[packs + 1] = ShopRechargeDiamondsItem.Build(Place.AtRight(0, height + gap, wide, height), "purse", out menu.firstRecharge);
+        var half = (menu.tallBody.Value.X - gap) / 2;
         foreach (var (i, wider) in slots[packs..].Index())
-            wider.Add(new TallPlace(Place.At(i * menu.tallBody.Value.X / 2, 2 * (height + gap), (menu.tallBody.Value.X - gap) / 2, height)));
+            wider.Add(new TallPlace(Place.At(i * (half + gap), 2 * (height + gap), half, height)));
         return Screens.Full("Gems", menu, "TABLE/RESOURCE/2/NAME", slots);
     }
 

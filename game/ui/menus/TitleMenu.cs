@@ -8,6 +8,9 @@ public sealed class TitleMenu : UIScreen
     /// <summary>Distance from the top of the name's rectangle down to the water line.</summary>
     const float waterLine = 238;
 
+    /// <summary>On tall screens the name stands over the skerry instead of beside it.</summary>
+    const float nameWidth = 1100, aboveSkerry = -330;
+
     UIClickable start = null!, settings = null!, chooser = null!;
     PopupWidget language = null!;
     PopupWidget_Popup languages = null!;
@@ -27,9 +30,13 @@ public sealed class TitleMenu : UIScreen
         var menu = new TitleMenu { _wantsBackButton = false, _androidBackButton = false, _autoCloseChildren = true };
         var name = Lettering.Name(Words.Plain("Skerrywar"), 200, alignment: TextAlignment.LowerLeft);
         name.BestFit = false;
-        var title = new SceneObject("Name", Place.At(92, 428 - waterLine, 1100, 300)) { name, new NameInWater() };
+        var title = new SceneObject("Name", Place.At(92, 428 - waterLine, nameWidth, 300))
+        {
+            name, new NameInWater(), new TallPlace(Place.At((TallPlace.width - nameWidth) / 2, aboveSkerry, nameWidth, 300)),
+        };
         var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail,
             leads: true, size: Lettering.mainButton);
+        start.Add(new TallPlace(Place.At((TallPlace.width - 400) / 2, 960, 400, 128)));
         start.Add(new SimpleBouncer { period = 4, magnitude = 0.04f });
         menu.start = start.Get<UIClickable>()!;
         var settings = Controls.Disc("Settings", Place.AtRight(edge, top, disc, disc), "gear",
@@ -48,6 +55,7 @@ public sealed class TitleMenu : UIScreen
         menu.languages = list.Get<PopupWidget_Popup>()!;
         menu.languages.title.words = "SETTINGS/LANGUAGE";
         var status = LaunchStatus.Build(Place.At(104, 780, 900, 104), menu.start, () => menu.SetFocus(menu.start.navigable));
+        status.Add(new TallPlace(Place.At((TallPlace.width - 900) / 2, 1130, 900, 104)));
         var discs = Screens.OneByOne(menu, Vector2.UnitY, quit, language, settings);
         var beside = new UIClickable { allowHoverAudio = false };
         beside.onClickEvent.Bind(menu, static _ => SettingsMenu.instance.CloseMenu());
@@ -77,6 +85,7 @@ public sealed class TitleMenu : UIScreen
         return new("Reading", Place.At(100, 206, 1000, 60))
         {
             new LocalizeGameObject { overrides = [new(kana, UserSettings.Language.Japanese)] }, kana,
+            new TallPlace(Place.At((TallPlace.width - nameWidth) / 2 + 8, aboveSkerry + 16, 1000, 60)),
         };
     }
 

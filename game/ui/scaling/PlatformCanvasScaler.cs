@@ -46,6 +46,9 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
 
     protected override void OnCreate() => FitSafeZone();
 
+    /// <summary>The window may have changed its shape while the canvas was off.</summary>
+    protected override void OnEnable() => OnRectChanged();
+
     protected override void OnRectChanged()
     {
         if (Object.Get<CanvasScaler>() is { Mode: CanvasScaling.Expand } scaler && !scaler.ReferenceSize.Near(ReferenceSize))

@@ -31,7 +31,10 @@ public sealed class TallPlace : Component
     void Choose()
     {
         if (Get<LayoutElement>() is { } element) element.IsIgnored = isNeeded;
-        Copy(isNeeded ? tall : wide!, (RectTransform)Transform);
+        var place = (RectTransform)Transform;
+        var pivot = place.Pivot;
+        Copy(isNeeded ? tall : wide!, place);
+        if (Get<UI.UIVisibilityPivot>() is not null) place.Pivot = pivot;    // that is where it has got to on its way in
     }
 
     internal static void Copy(RectTransform from, RectTransform to) =>

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Fits a sheet with all its parts onto tall screens: in one place below the upper rows of buttons, and smaller if it has to be.</summary>
+/// <summary>Fits a sheet onto tall screens: below the upper rows of buttons, and with all its parts smaller if it has to be.</summary>
 public sealed class TallSheet : Component
 {
     /// <summary>Its size on tall screens, where its parts have a <see cref="TallPlace"/> each. Without one it is the usual sheet.</summary>

@@ -15,6 +15,7 @@ public sealed class PlayerSettingsUI : Component
         page.Object.Add(Row("SETTINGS/ACCOUNT/ID", account.id));
         page.Object.Add(Row("SETTINGS/ACCOUNT/VERSION", account.version));
         page.Object.Add(Row(default, account.clock));
+        page.Object.Add(new SceneObject("Gap", new RectTransform { SizeDelta = new(Widgets.row.X, factHeight / 2) }));
         Add("LETTERS/TITLE", OpenLetters).Object.Add(account.news);
         Add("SETTINGS/ACCOUNT/GIFT_CODE", AskForGiftCode);
         if (Setting(ClientConstants.CONFIG_OF_LETTER_ADDRESS) is { Length: > 0 } address)

@@ -19,7 +19,7 @@ public sealed class CardTie : Component
     /// <param name="from">Null if the card tells of no place.</param>
     public void Lead(Component? from, Component to)
     {
-        Object.Active = from is not null && !TallPlace.isNeeded;    // there the card stands below all places
+        Object.Active = from is not null;
         if (from is null) return;
         (card, var slot) = ((RectTransform)to.Transform, (RectTransform)from.Transform);
         var height = Math.Clamp((slot.AnchoredPosition.Y - card.AnchoredPosition.Y) / card.SizeDelta.Y + 0.5f, 0.1f, 0.9f);
@@ -29,6 +29,7 @@ public sealed class CardTie : Component
 
     protected override void OnUpdate()
     {
+        dashes.Enabled = !TallPlace.isNeeded;    // there the card stands below all places
         if (card is null || card.TransformPoint(card.Rect.Min.WithZ()) is var place && place.Equals(cardPlace)) return;
         cardPlace = place;
         dashes.MarkVerticesDirty();

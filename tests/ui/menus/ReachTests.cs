@@ -63,8 +63,11 @@ public sealed class ReachTests : IDisposable
         play.WaitFor(static () => DataManager.Player is { signIn.loginDay: 1, mail.Mails.Count: 1 } && TitleMenu.instance.isOpen);
         foreach (var hasPad in (bool[])[false, true])
         {
-            if (hasPad) InputQueue.Connect(pad);
-            play.Frames();
+            if (hasPad)
+            {
+                InputQueue.Connect(pad);
+                Press(PadButton.RightStick);    // the first push only tells that it is used
+            }
             Visit(NewsMenu.instance, 5);    // a letter and its gift, a finished task, the trail's first stop and all its gifts
             Visit(WarTokenUIMenu.instance, 7);
             Visit(SignInUIContainer.instance, 7);
@@ -161,12 +164,14 @@ public sealed class ReachTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Screens_on_the_chart()
+    [Theory]
+    [InlineData("960x540")]
+    [InlineData("540x960")]
+    public void Screens_on_the_chart(string size)
     {
         LocalizationHelpers.Reset();
         Settings.Open(null);
-        play = new("--size", "960x540") { isHidden = true };
+        play = new("--size", size) { isHidden = true };
         play.WaitFor(static () => DataManager.Player is not null);
         Conquest.Win(5, play.WaitFor);
         play.OpenChart();
@@ -186,6 +191,10 @@ public sealed class ReachTests : IDisposable
             play.Press(Key.Escape);
             Assert.Same(chart, Top);
         }
+        Open(chart, "Buttons/Between battles/Ways/Letters");
+        play.Press(Key.Escape);
+        play.Frames(2);
+        Assert.Equal((chart, "Letters"), (Top, Focus));
         chart.Choose(CampaignManager.Instance.GetCampaign()!.levels[5]);
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isTop);
         AssertReach(LoadoutUI.instance);
