@@ -63,7 +63,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     readonly WeakRef<LevelSpawner> islands = new();
     float mapHeight = chapterHeight;
 
-    /// <summary>How much deeper the view looks, so that the screen's edge cuts off nothing below the next island.</summary>
+    /// <summary>How much higher the view looks than the whole chart asks for, so that nothing of the next island is cut off.</summary>
     float lean;
 
     /// <summary>Half the width of the view that the limits are for.</summary>
@@ -116,7 +116,8 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         cameraRef.Background = campaign.GetBelow<Chart>()!.sea;
         islands.Target = campaign.GetBelow<LevelSpawner>();
         lean = 0;
-        lean = FitBand();
+        FitBand();
+        lean = Overhang();
         limitedWidth = halfWidth;
         RecomputeLimits();
         JumpTo(level ?? campaign.levels[0]);
@@ -138,17 +139,26 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     }
 
     /// <summary>Lets the islands fill the band between the rows of buttons, on a screen of any shape.</summary>
-    /// <returns>How far the view should lean.</returns>
-    float FitBand()
+    void FitBand()
     {
-        const float edge = 1;
         var band = cameraViewport.GetViewportRect();
-        if (band.Height <= 0) return 0;
+        if (band.Height <= 0) return;
         cameraRef.OrthographicSize = Math.Max(mapHeight / band.Height, narrowest / cameraRef.Aspect) / 2;
         var rise = (0.5f - band.Centre.Y) * cameraRef.OrthographicSize * 2;
         Transform.LocalPosition = Transform.LocalPosition with { Y = Chart.place.Y + rise + lean };
+    }
+
+    /// <summary>
+    /// How far the words below the next island would reach beyond the screen if the view didn't lean, or its pin under the upper buttons.
+    /// </summary>
+    float Overhang()
+    {
+        const float edge = 1;
         var next = islands.Target?.spawnedLevels.FirstOrDefault(static island => island.look.fate == IslandFate.Next);
-        return next is null ? 0 : Math.Min(next.foot - edge + cameraRef.OrthographicSize - rise, 0);
+        if (next is null) return 0;
+        var bottom = Transform.LocalPosition.Y - Chart.place.Y - lean - cameraRef.OrthographicSize;
+        var top = bottom + 2 * cameraRef.OrthographicSize * cameraViewport.GetViewportRect().Max.Y;
+        return next.foot - edge < bottom ? next.foot - edge - bottom : Math.Max(next.head - top, 0);
     }
 
     public void JumpTo(LevelNode? level)
@@ -261,7 +271,8 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         var part = Math.Min(Time.RealDelta * limitSoftness, 1);
         (smoothMin, smoothMax) = (Maths.Lerp(smoothMin, scrollMin, part), Maths.Lerp(smoothMax, scrollMax, part));
         x = Math.Clamp(x, smoothMin, Math.Max(smoothMin, smoothMax));
-        lean = Maths.Lerp(lean, FitBand(), part);
+        lean = Maths.Lerp(lean, Overhang(), part);
+        FitBand();
         if (halfWidth == limitedWidth) return;
         if (campaign.Target is { isChapter: true }) x += beforeMiddle * (halfWidth - limitedWidth);    // the island stays where it was seen
         limitedWidth = halfWidth;

@@ -6,6 +6,9 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 sealed class FateSigns
 {
+    /// <summary>How far the pin reaches above the place where it stands.</summary>
+    public const float pinTop = 160;
+
     readonly HearthSmoke smoke = new() { Colour = Palette.paper.WithAlpha(0.85f) };
     readonly SceneObject flag, pin, fires;
     readonly Picture flagCloth;

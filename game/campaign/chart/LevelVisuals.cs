@@ -4,8 +4,8 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class LevelVisuals : ChildComponent<LevelNode>
 {
     /// <summary>
-    /// How wide an island of the usual size is drawn, and the next one. The islands of a voyage lie so close together that a larger one would
-    /// cover its neighbours.
+    /// How wide an island of the usual size is drawn, and the next one. The islands of a voyage lie so close together that a larger one
+    /// would cover its neighbours.
     /// </summary>
     const float width = 270, nextWidth = 500, nextWidthOnVoyage = 390;
 
@@ -106,6 +106,10 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
 
     /// <summary>The lower end of all that stands below the island, in units of the map.</summary>
     public float foot => (place.Y + (label?.foot ?? 0)) / Chart.scale;
+
+    /// <summary>The upper end of the pin that stands on the next island, in units of the map.</summary>
+    public float head => (place.Y + FateSigns.pinTop
+        + (painting.picture is { } picture ? picture.top.Y * painting.scale / picture.scale : 0)) / Chart.scale;
 
     /// <summary>Says that nobody can go there.</summary>
     public void Shake() => shakeTime = Time.RealNow;

@@ -5,7 +5,8 @@ static class VoyageSettings
 {
     /// <summary>
     /// The strength of raiders at the end of a voyage, and what those of a wave are worth at its beginning and there, at least and at most.
-    /// On hard voyages the better raiders come early. For the same worth they are fewer, and easier to beat than a crowd, so waves grow, too.
+    /// On hard voyages the better raiders come early. For the same worth they are fewer, and easier to beat than a crowd, so waves have to
+    /// grow as well.
     /// </summary>
     static (int strength, CampaignCurve bounty) Raids(CampaignDifficulty difficulty) => difficulty switch
     {
