@@ -16,8 +16,6 @@ static class ChartReport
     /// <summary>Milliseconds that a frame may take on the main thread without a word about it.</summary>
     const double longFrame = 12;
 
-    static readonly Texture pixel = new(1, 1);
-
     public static void Write()
     {
         // Whoever is in a hurry at his first start finds nothing drawn yet.
@@ -121,7 +119,7 @@ static class ChartReport
             for (var i = 0; i < frames; i++)
             {
                 GameLoop.Frame(1 / 60.0);
-                Device.Current!.ReadPixels(null, 0, 0, pixel);    // makes the device finish its work
+                FrameClock.WaitForDevice();
             }
             best = Math.Min(best, (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / frames);
         }

@@ -7,7 +7,7 @@ namespace Bench;
 [Order(int.MaxValue)]
 sealed class FrameClock : Component
 {
-    readonly Texture pixel = new(1, 1);
+    static readonly Texture pixel = new(1, 1);
     long start;
 
     /// <summary>Milliseconds that the last frame took.</summary>
@@ -26,5 +26,5 @@ sealed class FrameClock : Component
     }
 
     /// <summary>Waits until the device has finished its work, since it can't tell a pixel before.</summary>
-    void WaitForDevice() => Device.Current!.ReadPixels(null, 0, 0, pixel);
+    public static void WaitForDevice() => Device.Current!.ReadPixels(null, 0, 0, pixel);
 }

@@ -11,8 +11,6 @@ namespace Bench;
 /// </summary>
 static class FrameReport
 {
-    static readonly Texture pixel = new(1, 1);
-
     public static void Write()
     {
         Console.WriteLine("The work of a frame at 1280 × 720, in ms, and how much less it is without …");
@@ -68,10 +66,10 @@ static class FrameReport
         return best;
     }
 
-    /// <summary>Draws a frame. Asking for a pixel makes the device finish its work.</summary>
+    /// <summary>Draws a frame, pixels and all.</summary>
     static void Frame()
     {
         GameLoop.Frame(1 / 60.0);
-        Device.Current!.ReadPixels(null, 0, 0, pixel);
+        FrameClock.WaitForDevice();
     }
 }

@@ -5,12 +5,23 @@ using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
 // dotnet run -c Release --project bench -- WORD [...], from the root of the repository: some write what they find into content/
+Engine.SystemCulture.UseInvariant();
+if (args is [Bench.Drawing.StartBench.EmptyWindowWord])
+{
+    Bench.Drawing.StartBench.ShowEmptyWindow();
+    return;
+}
+
 // The files of the player in a bench are not those of the person who runs it.
 Engine.UserFiles.Folder = Path.Combine(Path.GetTempPath(), $"skerrywar-bench-{Environment.ProcessId}");
+AppDomain.CurrentDomain.ProcessExit += static (_, _) =>
+{
+    try { Directory.Delete(Engine.UserFiles.Folder, recursive: true); }
+    catch (IOException) { }    // nothing was written, or some of it is still open
+};
 
 var reports = new Dictionary<string, Action<string[]>>
 {
-    [Bench.Drawing.StartBench.EmptyWindowWord] = _ => Bench.Drawing.StartBench.ShowEmptyWindow(),
     ["start"] = _ => Bench.Drawing.StartBench.Run(),
     ["islands"] = _ => IslandReport.Write(),
     ["layouts"] = _ => IslandSweep.Run(),

@@ -15,8 +15,9 @@ CONTENT = pathlib.Path(__file__).resolve().parent.parent / "content"
 COINS, GEMS, BREAD, RUNES, HARVEST = range(1, 6)
 
 # The size of raids; n is the level's number. A player who has come to an island beats every other time what costs so much a second, less
-# the seconds that his squads are on their way, and the more often the less it is: `bench -- career` told all three numbers.
-pace, on_the_way, steepness = lambda n: 0.65 + 0.0008 * n, 3, 7
+# the seconds that his squads are on their way, and the more often the less it is: `bench -- career` told all three numbers. With skills and
+# gear, which all have from chapter 3 on, he beats a tenth more.
+pace, on_the_way, steepness = lambda n: (0.65 + 0.0008 * n) * (1.1 if n > 20 else 1), 3, 7
 held_at_once = lambda n: 0.997 if n < 5 else 0.95 - 0.03 * ((n - 1) % 10)    # how often that is meant to happen
 gently = 0.97                                   # where a new kind of raiders comes
 

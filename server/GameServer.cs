@@ -248,6 +248,7 @@ public sealed class GameServer : NearServer
             return await DoAsync((database, players) => new WebAnswers(settings, database, accounts, players, Now).Answer(path, fields))
                 .ConfigureAwait(false);
         }
+        catch (Refusal) { return WebAnswers.Failed("NOT_NOW"); }
         catch (DbException error)
         {
             Complain(error);

@@ -12,12 +12,15 @@ sealed class Orders(Database database, Players players, string? storeKey)
     /// <summary>What the store says of a payment. One that is still on its way counts when the store says that it has come.</summary>
     enum State { Paid, Cancelled, Pending }
 
+    /// <summary>Orders are kept for ever, so that nobody may begin them without end.</summary>
+    const int mostADay = 100;
+
     public bool IsOpen => storeKey is not null;
 
     public static CreateOrderResponse Create(Turn turn, CreateOrderRequest request)
     {
         Purchases.Offer(turn, request.RechargeId);
-        turn.player.orders++;
+        if (++turn.player.today.orders > mostADay) throw new Refusal(Reason.Failed);
         var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
         turn.writes.Add(database => database.Do(
             "INSERT INTO orders (key, uid, recharge) VALUES ($1, $2, $3)", key, turn.player.uid, request.RechargeId));

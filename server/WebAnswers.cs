@@ -13,6 +13,7 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
 
     readonly Orders orders = new(database, players, settings.StoreKey);
 
+    /// <exception cref="Refusal">What the store tells of can't be done for this player now.</exception>
     public string Answer(string path, IReadOnlyDictionary<string, string> form)
     {
         return path switch
@@ -79,12 +80,8 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
                 || !int.TryParse(which, NumberStyles.None, CultureInfo.InvariantCulture, out var film)
                 || !long.TryParse(when, NumberStyles.None, CultureInfo.InvariantCulture, out var time))
                 return Failed("NOT_SEEN");
-            try
-            {
-                players.Visit(uid, "film " + which, turn => Films.Report(turn, film, context, time));
-                return Done([]);
-            }
-            catch (Refusal) { return Failed("NOT_NOW"); }
+            players.Visit(uid, "film " + which, turn => Films.Report(turn, film, context, time));
+            return Done([]);
         }
     }
 

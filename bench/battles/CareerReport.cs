@@ -167,8 +167,8 @@ static class CareerReport
             Console.WriteLine(string.Join('\t', new object[]
             {
                 setting.index, level.Name, tries, battle.IsWon && tries == 1 ? 1 : 0, houses.Count(static house => house.IsStanding),
-                houses.Count, DataManager.Player!.FindLevelProgress(setting.index)!.Stars.Sum(), minutes, battle.Raiders, battle.SlowestFrame,
-                morale, Steward.Coins, levels,
+                houses.Count, DataManager.Player!.FindLevelProgress(setting.index)!.Stars.Sum(), minutes, battle.Raiders,
+                battle.SlowestFrame, morale, Steward.Coins, levels,
             }.Select(static cell => Convert.ToString(cell, CultureInfo.InvariantCulture))));
             GoOn(battle.Minutes);
             return;

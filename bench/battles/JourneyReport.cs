@@ -16,8 +16,6 @@ static class JourneyReport
     /// <summary>Length of a frame in a battle, in seconds, and the longest battle.</summary>
     const double frame = 1 / 15.0, longest = 300;
 
-    static readonly Texture pixel = new(1, 1);
-
     public static void Write()
     {
         Settings.Open(null);
@@ -54,7 +52,7 @@ static class JourneyReport
         {
             var (before, bytes) = (clock(), GC.GetAllocatedBytesForCurrentThread());
             GameLoop.Frame(seconds);
-            Device.Current!.ReadPixels(null, 0, 0, pixel);
+            FrameClock.WaitForDevice();
             all.Add((clock() - before, moment, GC.GetAllocatedBytesForCurrentThread() - bytes));
         }
 

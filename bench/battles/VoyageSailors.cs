@@ -12,7 +12,8 @@ static class VoyageSailors
     [
         ("wins, and sails on", LevelResult.Won, static campaign => campaign.Next),
         ("wins everything first", LevelResult.Won, static campaign =>
-            campaign.levels.Where(static level => level is { isPlayable: true, isWon: false }).MinBy(static level => level.levelState.stepsFromStart)),
+            campaign.levels.Where(static level => level is { isPlayable: true, isWon: false })
+                .MinBy(static level => level.levelState.stepsFromStart)),
         ("flees, and sails on", LevelResult.Fled, static campaign => campaign.Next),
         ("flees, and stays", LevelResult.Fled, static campaign => campaign.levels.Find(static level => level.isPlayable)),
     ];

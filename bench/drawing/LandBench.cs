@@ -10,8 +10,6 @@ namespace Bench.Drawing;
 [MemoryDiagnoser]
 public class LandBench
 {
-    readonly Texture pixel = new(1, 1);
-
     [GlobalSetup]
     public void Open()
     {
@@ -39,12 +37,12 @@ public class LandBench
         Console.WriteLine($"// Draw calls: {DrawStatistics.DrawCalls}, triangles: {DrawStatistics.Triangles}");
     }
 
-    /// <summary>Draws a frame. Asking for a pixel makes the device finish its work.</summary>
+    /// <summary>Draws a frame, pixels and all.</summary>
     [Benchmark]
     public void Frame()
     {
         GameLoop.Frame(1 / 60.0);
-        Device.Current!.ReadPixels(null, 0, 0, pixel);
+        FrameClock.WaitForDevice();
     }
 
     [GlobalCleanup]

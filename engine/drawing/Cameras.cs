@@ -37,7 +37,7 @@ static class Cameras
         var alone = running.Exists(static c => c.Alone);
         foreach (var camera in running)
         {
-            if (alone && !camera.Alone) continue;
+            if (alone && !camera.Alone || Canvases.HideWorld && camera.Target is null) continue;
             // Cameras are few and nearly sorted. Those of equal order stay as they came.
             var place = drawing.Count;
             while (place > 0 && drawing[place - 1].Order > camera.Order) place--;
@@ -49,6 +49,6 @@ static class Cameras
             camera.Draw();
             if (camera == Main) DebugLines.Draw(camera);
         }
-        Canvases.Draw(overNothing: !drawing.Exists(static c => c.Target is null));
+        Canvases.Draw(overNothing: !Canvases.HideWorld && !drawing.Exists(static c => c.Target is null));
     }
 }

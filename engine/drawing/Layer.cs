@@ -11,8 +11,6 @@ public static class Layer
 
     public static void Define(int layer, string name) => names[layer] = name;
 
-    public static string? NameOf(int layer) => names[layer];
-
     /// <summary>The number of the layer with this name; −1 for an unknown name.</summary>
     public static int Named(string name) => Array.IndexOf(names, name);
 

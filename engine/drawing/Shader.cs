@@ -7,7 +7,7 @@ public sealed class Shader : Resource
 {
     static readonly ConcurrentDictionary<string, int> ids = new();
     static readonly ConcurrentDictionary<string, Shader> shaders = new();
-    static readonly List<string> names = [""];
+    static int lastId;
 
     Shader(string name) => Name = name;
 
@@ -17,20 +17,5 @@ public sealed class Shader : Resource
     public static Shader Named(string name) => shaders.GetOrAdd(name, static n => new Shader(n));
 
     /// <summary>The lasting number of a value's name, from 1 on.</summary>
-    public static int Id(string name) => ids.TryGetValue(name, out var id) ? id : NewId(name);
-
-    public static string NameOf(int id)
-    {
-        lock (names) return names[id];
-    }
-
-    static int NewId(string name)
-    {
-        lock (names)
-        {
-            if (ids.TryGetValue(name, out var id)) return id;
-            names.Add(name);
-            return ids[name] = names.Count - 1;
-        }
-    }
+    public static int Id(string name) => ids.GetOrAdd(name, static _ => Interlocked.Increment(ref lastId));
 }

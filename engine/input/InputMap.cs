@@ -18,12 +18,8 @@ namespace Engine;
 public sealed class InputMap(ControllerKind controller, string category = "Default", string layout = "Default", bool enabled = true)
     : IEnumerable<Binding>
 {
-    static int maps;
-
     readonly List<Binding> bindings = [];
     Binding[] defaults = [];
-
-    public int Id { get; } = ++maps;
 
     public ControllerKind Controller => controller;
 

@@ -13,8 +13,6 @@ public sealed class Curve : IShared
     /// <summary>A line from 0 to 0 at time 1: what a curve is until somebody draws one.</summary>
     public static Curve Flat { get; } = Linear((0, 0), (1, 0));
 
-    public IReadOnlyList<CurveKey> Keys => keys;
-
     public float EndTime => keys.Length == 0 ? 0 : keys[^1].Time;
 
     /// <summary>Straight lines from point to point.</summary>

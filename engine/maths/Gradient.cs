@@ -7,8 +7,6 @@ public sealed class Gradient : IShared
 
     public Gradient(params (float At, Colour Colour)[] keys) => this.keys = [.. keys.OrderBy(k => k.At)];
 
-    public IReadOnlyList<(float At, Colour Colour)> Keys => keys;
-
     public Colour At(float t)
     {
         if (keys.Length == 0) return Colour.White;

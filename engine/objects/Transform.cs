@@ -137,10 +137,6 @@ public class Transform : Component
 
     public Vector3 InverseTransformDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Conjugate(Rotation));
 
-    public void LookAt(Vector3 point) => LookAt(point, Vector3.UnitY);
-
-    public void LookAt(Vector3 point, Vector3 up) => Rotation = Maths.LookRotation(point - Position, up);
-
     public void SetPose(Vector3 position, Quaternion rotation)
     {
         Position = position;

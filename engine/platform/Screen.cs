@@ -140,7 +140,6 @@ public static unsafe class Screen
         if (context == null) return Fail();
         SDL_GL_SetSwapInterval(VerticalSync);
 
-        (Width, Height) = (width, height);
         displayScale = 1;
         if (!offscreen) FollowDisplayScale();
         ReadSize();

@@ -145,7 +145,8 @@ public static class Settings
     static object? ValueOf(JsonElement element) => element.ValueKind switch
     {
         JsonValueKind.String => element.GetString(),
-        JsonValueKind.Number => element.TryGetInt32(out var whole) ? whole : (object)element.GetSingle(),
+        JsonValueKind.Number when element.TryGetInt32(out var whole) => whole,
+        JsonValueKind.Number when element.GetSingle() is var number && float.IsFinite(number) => number,
         _ => null,
     };
 

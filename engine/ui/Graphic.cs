@@ -63,6 +63,17 @@ public abstract class Graphic : Component
     /// <summary>Whether the pointer can hit it.</summary>
     public bool CatchesPointer { get; set; } = true;
 
+    /// <summary>Whether nothing shines through its rectangle. What lies below one that fills the screen isn't drawn.</summary>
+    public bool IsOpaque
+    {
+        get;
+        set
+        {
+            field = value;
+            item.MarkChanged();
+        }
+    }
+
     /// <summary>Whether masks above it cut it.</summary>
     public bool Maskable
     {

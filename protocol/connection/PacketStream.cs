@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Text;
+using System.Text.Unicode;
 
 namespace Varnhold.Skerrywar.Protocol;
 
@@ -39,6 +40,7 @@ static class PacketStream
 
         var body = new byte[rest];
         await stream.ReadExactlyAsync(body, cancel).ConfigureAwait(false);
+        if (!Utf8.IsValid(body.AsSpan(0, nameLength))) throw new InvalidDataException("No packet: its name is no text.");
         return new Packet((PacketKind)head[4], Encoding.UTF8.GetString(body, 0, nameLength), body.AsMemory(nameLength));
     }
 }

@@ -64,7 +64,7 @@ public sealed class FileXmlParse
         foreach (var (path, file) in files)
         {
             if (!IsData(path)) throw new InvalidDataException($"\"{path}\" is not among the files that may come from elsewhere");
-            if (file.version.Length != 2 * SHA256.HashSizeInBytes || !file.version.All(char.IsAsciiHexDigitLower))
+            if (!IsHash(file.version))
                 throw new InvalidDataException($"\"{file.version}\" is no SHA-256");
             if (Math.Max(file.size, file.spaceSize) > largestFile) throw new InvalidDataException($"{path} is too large");
         }
@@ -104,6 +104,9 @@ public sealed class FileXmlParse
         }
         return bytes.ToArray();
     }
+
+    /// <summary>Whether a text can be a file's hash, which also names its folder on servers.</summary>
+    public static bool IsHash(string text) => text.Length == 2 * SHA256.HashSizeInBytes && text.All(char.IsAsciiHexDigitLower);
 
     public static string HashOf(ReadOnlySpan<byte> file) => Convert.ToHexStringLower(SHA256.HashData(file));
 }

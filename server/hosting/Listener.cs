@@ -43,13 +43,16 @@ sealed class Listener : IDisposable
             // Windows can't use keys that come straight from a PEM file.
             certificate = X509CertificateLoader.LoadPkcs12(pem.Export(X509ContentType.Pkcs12), null);
         }
-        socket = new TcpListener(certificate is null ? IPAddress.Loopback : IPAddress.IPv6Any, port);
-        if (certificate is not null) socket.Server.DualMode = true;
         try
         {
+            socket = new TcpListener(certificate is null ? IPAddress.Loopback : IPAddress.IPv6Any, port);
+            if (certificate is not null) socket.Server.DualMode = true;
             socket.Start();
         }
-        catch (SocketException error) { throw new IOException($"Port {port} can't be used: {error.Message}", error); }
+        catch (Exception error) when (error is SocketException or ArgumentOutOfRangeException)
+        {
+            throw new IOException($"Port {port} can't be used: {error.Message}", error);
+        }
         _ = AcceptAsync();
     }
 
@@ -77,7 +80,7 @@ sealed class Listener : IDisposable
 
     async Task TakeAsync(TcpClient client)
     {
-        var address = ((IPEndPoint)client.Client.RemoteEndPoint!).Address;
+        var address = CallerAt(((IPEndPoint)client.Client.RemoteEndPoint!).Address);
         try
         {
             if (Enter(address) is not { } wait) return;
@@ -100,6 +103,15 @@ sealed class Listener : IDisposable
             client.Dispose();
             Leave(address);
         }
+    }
+
+    /// <summary>Whoever has an IPv6 address has all others of his network, so that only the network counts.</summary>
+    internal static IPAddress CallerAt(IPAddress address)
+    {
+        if (address.AddressFamily != AddressFamily.InterNetworkV6 || address.IsIPv4MappedToIPv6) return address;
+        var bytes = address.GetAddressBytes();
+        Array.Clear(bytes, 8, 8);
+        return new(bytes);
     }
 
     /// <summary>Counts a connection. Gives how long it has to wait, or nothing if there are too many.</summary>

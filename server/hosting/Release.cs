@@ -43,7 +43,7 @@ sealed class Release
         if (!address.StartsWith(path, StringComparison.Ordinal)) return null;
         var name = address[path.Length..];
         var isKnown = name.Split('/', 2) is [var folder, var rest]
-            && (FileXmlParse.IsData(rest) ? folder.All(char.IsAsciiHexDigitLower)
+            && (FileXmlParse.IsData(rest) ? FileXmlParse.IsHash(folder)
                 : rest == FileXmlParse.fileName && FileXmlParse.IsNumber(folder));
         return isKnown && Path.Combine(root, name) is var file && File.Exists(file) ? file : null;
     }

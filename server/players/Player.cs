@@ -27,7 +27,6 @@ sealed class Player : Kept
     public SortedDictionary<int, Chest> chests = [];
     public SortedDictionary<int, TaskPlace> tasks = [];
     public SortedDictionary<int, Purchase> purchases = [];
-    public int orders;          // payments that have been begun
     public Pass pass = new();
     public List<Letter> letters = [];
     public List<int> signInDaysTaken = [];

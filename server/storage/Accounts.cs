@@ -36,10 +36,13 @@ sealed class Accounts(byte[] key)
     public static (long aid, bool isNew) FindOrAdd(Database database, string device, bool isAtHome)
     {
         var hash = SHA256.HashData(Encoding.UTF8.GetBytes(device));
-        if (database.Value<long>("SELECT aid FROM accounts WHERE device = $1", hash) is var known and not 0) return (known, false);
+        if (Known() is var known and not 0) return (known, false);
         if (isAtHome && database.Value<long>("SELECT aid FROM players ORDER BY signedIn DESC, aid LIMIT 1") is var last and not 0)
             return (last, false);
-        return (database.Value<long>("INSERT INTO accounts (device) VALUES ($1) RETURNING aid", hash), true);
+        const string add = "INSERT INTO accounts (device) VALUES ($1) ON CONFLICT DO NOTHING RETURNING aid";
+        return database.Value<long>(add, hash) is var made and not 0 ? (made, true) : (Known(), false);     // another server was faster
+
+        long Known() => database.Value<long>("SELECT aid FROM accounts WHERE device = $1", hash);
     }
 
     /// <summary>Makes a token: random bytes, the account, the time, and the signature of all that.</summary>

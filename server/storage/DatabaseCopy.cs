@@ -18,10 +18,13 @@ sealed class DatabaseCopy : IDisposable
     readonly SqliteConnection connection;
     readonly sqlite3_backup backup;
 
-    public DatabaseCopy(SqliteConnection source, string path, Action<string> log, Action whenDone)
+    /// <summary>The last checks, on another thread; null while there are pages to copy.</summary>
+    Task? end;
+
+    /// <param name="unfinished">The file's name until it is whole.</param>
+    public DatabaseCopy(SqliteConnection source, string unfinished, string path, Action<string> log, Action whenDone)
     {
-        (this.path, this.log, this.whenDone) = (path, log, whenDone);
-        unfinished = path + ".part";
+        (this.unfinished, this.path, this.log, this.whenDone) = (unfinished, path, log, whenDone);
         File.Delete(unfinished);
         connection = Open();
         using (var command = connection.CreateCommand())
@@ -39,14 +42,18 @@ sealed class DatabaseCopy : IDisposable
         return opened;
     }
 
+    /// <summary>Whether there is a copy now, or the log says why not.</summary>
+    public bool IsOver => end is { IsCompleted: true };
+
     /// <summary>Copies a little more. False when there is nothing left to do here.</summary>
     public bool GoOn()
     {
+        if (end is not null) return false;
         var result = raw.sqlite3_backup_step(backup, pagesAtATime);
         if (result is raw.SQLITE_OK or raw.SQLITE_BUSY or raw.SQLITE_LOCKED) return true;
         Close();
-        if (result == raw.SQLITE_DONE) _ = Task.Run(Finish);
-        else log($"{path} could not be written: {raw.sqlite3_errstr(result).utf8_to_string()}");
+        end = result == raw.SQLITE_DONE ? Task.Run(Finish) : Task.CompletedTask;
+        if (result != raw.SQLITE_DONE) log($"{path} could not be written: {raw.sqlite3_errstr(result).utf8_to_string()}");
         return false;
     }
 
@@ -79,6 +86,7 @@ sealed class DatabaseCopy : IDisposable
 
     public void Dispose()
     {
+        if (end is not null) return;
         Close();
         File.Delete(unfinished);
     }

@@ -200,19 +200,14 @@ sealed class DatabaseFile : Database
     public override void BeginCopy(DateTimeOffset day, Action<string> log)
     {
         var name = string.Create(CultureInfo.InvariantCulture, $"{path}.copy-{day:yyyy-MM-dd}");
-        if (copy is not null || File.Exists(name)) return;
-        copy = new DatabaseCopy(connection, name, log, whenDone: () =>
+        if (copy is { IsOver: false } || File.Exists(name)) return;
+        copy = new DatabaseCopy(connection, unfinished: path + ".copying", name, log, whenDone: () =>
         {
             foreach (var old in Copies(path).Skip(copiesKept)) File.Delete(old);
         });
     }
 
-    public override bool GoOnCopying()
-    {
-        if (copy is null) return false;
-        if (!copy.GoOn()) copy = null;
-        return copy is not null;
-    }
+    public override bool GoOnCopying() => copy is not null && copy.GoOn();
 
     /// <summary>Puts the newest copy that is whole in the file's place. Null if there is none.</summary>
     static (DatabaseFile file, string day)? OpenCopy(string path)

@@ -126,6 +126,21 @@ public sealed class SquadSelectorTests : BattlefieldTest
     }
 
     [Fact]
+    public void Who_points_at_a_soldier_means_his_squad_even_in_a_crowd()
+    {
+        var camera = manager.levelCamera;
+        var beside = camera.Transform.Right * 0.4f;
+        var stray = squads[0].agents[1];
+        stray.SetNavPos(At(beside.X, beside.Z));    // next to the hero of another squad
+        Frames(2);
+        var head = camera.Camera.WorldToScreen(stray.Transform.Position + new Vector3(0, 0.32f, 0)).XY();
+        Assert.Equal((squads[0], true), (selector.PickSquad(head, out _, out var isDirect), isDirect));
+
+        selector.signAt = point => point.Near(head) ? squads[2] : null;    // a face over a squad is before all others
+        Assert.Equal((squads[2], true), (selector.PickSquad(head, out _, out isDirect), isDirect));
+    }
+
+    [Fact]
     public void The_view_comes_a_little_nearer_while_a_squad_is_chosen()
     {
         var camera = manager.levelCamera;

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
@@ -68,6 +69,46 @@ public sealed class VoyageTests
         Assert.Null(EndOfLevelUIRoot.FindRecruit(level));
         Assert.Equal((GameOverReason.None, 1), (Save.gameOverReason, Save.battlesWon));
         Assert.Equal([host], Save.heroes.Where(static hero => hero.IsOnRoster));
+    }
+
+    [Fact]
+    public void The_sea_that_the_raiders_have_taken_is_inked_everywhere()
+    {
+        using var play = new Play("--size", "320x180", "voyage", "1", "5") { isHidden = true };
+        play.OpenChart();
+        foreach (var level in Campaign.levels) level.levelState.unlocked = level.index > 30;
+        Save.vikingFrontierPosition = 8;
+        Campaign.CountStepsFromUnlock();
+        Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
+        play.WaitForChart();
+        var lost = Campaign.levels[3];
+        Assert.True(lost is { IsBehindFrontier: true, isWithinView: false });
+        var ink = Campaign.GetBelow<CampaignBackground>()!.behind;
+        Assert.Contains(ink.indices.Chunk(3), corners => Covers(lost.mapPosition + Vector2.One / 3, corners));
+
+        bool Covers(Vector2 place, int[] corners)
+        {
+            var sides = corners.Select((corner, i) => Vector2.Cross(Place(corners[(i + 1) % 3]) - Place(corner), place - Place(corner)));
+            return sides.All(static side => side <= 0) || sides.All(static side => side >= 0);
+        }
+
+        Vector2 Place(int corner) => ink.vertices[corner].Position.XY();
+    }
+
+    [Theory]
+    [InlineData(GameOverReason.VikingFrontier)]
+    [InlineData(GameOverReason.NoLevels)]
+    public void Who_is_overtaken_by_the_raiders_hears_so(GameOverReason reason)
+    {
+        using var play = Sail("1", "79");
+        var taken = reason == GameOverReason.VikingFrontier ? Campaign.levels[^1].levelState.frontierDepth - 1
+            : Campaign.levels[0].Neighbours.Max(static next => next.levelState.frontierDepth);
+        (Save.vikingFrontierPosition, Save.turnCount) = (taken, 1);    // they come nearer in the night after this battle
+        Manager.endOfLevel.ReportWon();
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        Manager.levelLeaver.ContinueAfterLevel();
+        play.Until(static () => VoyageEndMenu.instance.isOpen);
+        Assert.Equal((reason, taken + 1), (Save.gameOverReason, Save.vikingFrontierPosition));
     }
 
     [Fact]

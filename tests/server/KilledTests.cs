@@ -61,6 +61,7 @@ public sealed class KilledTests : IDisposable
     [Fact]
     public async Task NothingIsLostAndNothingGivenTwice()
     {
+        Assert.Matches("^20", server.Welcome);      // and not 25…, as people count in Thailand
         using var web = new HttpClient();
         var form = new FormUrlEncodedContent([new("deviceid", Guid.NewGuid().ToString("N")), new("accounttype", "Anonymous")]);
         var reply = await (await web.PostAsync($"http://localhost:{server.WebPort}/account/login?", form)).Content.ReadAsStringAsync();

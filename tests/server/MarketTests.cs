@@ -114,6 +114,35 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void ThePaymentOfAPlayerWhoCanNotBeReadIsAnsweredToo()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var key = Order(client, recharge: 1);
+        server.Dispose();
+        using (var file = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={settings.database};Pooling=False"))
+        {
+            file.Open();
+            using var command = file.CreateCommand();
+            command.CommandText = "UPDATE players SET state = x'7b7b'";
+            command.ExecuteNonQuery();
+        }
+        Restart();
+        client.server = server;
+        Assert.Equal("FAIL", Pay(client, key, """{ "orderId": "store-1", "productId": "skerrywar.gems.60" }"""));
+    }
+
+    [Fact]
+    public void NobodyBeginsPaymentsWithoutEnd()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var order = new CreateOrderRequest { RechargeId = 1 };
+        var taken = Enumerable.Range(0, 200).TakeWhile(_ => client.Refusal("recharge.createOrder", order) == 0).Count();
+        Assert.InRange(taken, 50, 199);
+        clock.now += TimeSpan.FromDays(1);
+        Assert.Equal(0, client.Refusal("recharge.createOrder", order));
+    }
+
+    [Fact]
     public void OnlyMoneyThatHasComeCountsAndWhatIsPaidBackIsTakenBack()
     {
         using var client = ServerClient.SignedIn(server);

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
 using System.Security.Authentication;
@@ -114,6 +115,7 @@ public sealed class NetworkTests : IDisposable
     [Theory]
     [InlineData("""{ "webPort": "many" }""", "webPort")]
     [InlineData("""{ "wepPort": 1 }""", "wepPort")]
+    [InlineData("""{ "webPort": 99999 }""", "Port 99999")]
     [InlineData("{ \"id\": 1,\n \"servers\": null }", "line 2")]
     [InlineData("{", "line 1")]
     [InlineData("""{ "tokenKey": "" }""", "tokenKey")]
@@ -164,6 +166,46 @@ public sealed class NetworkTests : IDisposable
         foreach (var (name, file) in list.files)
             Assert.Equal((int)file.size, (await web.GetByteArrayAsync($"{file.version}/{name}")).Length);
         Assert.True(list.files.Count > 20 && clock.Elapsed.TotalSeconds < list.files.Count / 2.0);
+    }
+
+    [Theory]
+    [InlineData("abc/tables/AdInfo.json")]      // no hash
+    [InlineData("/tables/AdInfo.json")]         // would begin at the root of the disk
+    [InlineData("1/version.txt")]
+    public void OnlyFilesOfAReleaseAreHandedOut(string name)
+    {
+        var releases = Path.Combine(folder, "releases");
+        var release = new Release(Release.Publish(settings.content, releases), settings.content);
+        var file = Path.Combine(releases, name.TrimStart('/'));
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, "");
+        Assert.Null(release.FileAt(Release.path + name));
+    }
+
+    /// <summary>Whoever has one IPv6 address has all others of his network.</summary>
+    [Theory]
+    [InlineData("2001:db8:1:2:3:4:5:6", "2001:db8:1:2::9", true)]
+    [InlineData("2001:db8:1:2::9", "2001:db8:1:3::9", false)]
+    [InlineData("::ffff:10.0.0.1", "::ffff:10.0.0.2", false)]
+    [InlineData("10.0.0.1", "10.0.0.2", false)]
+    public void ANetworkCountsAsOneCaller(string one, string other, bool areSame) =>
+        Assert.Equal(areSame, Listener.CallerAt(IPAddress.Parse(one)).Equals(Listener.CallerAt(IPAddress.Parse(other))));
+
+    [Fact]
+    public async Task ACommandWhoseNameIsNoTextEndsTheConnection()
+    {
+        using var host = new ServerHost(settings, log.Add);
+        var login = await AccountAsync(host);
+        using var socket = new TcpClient("localhost", host.GamePort);
+        var line = ServerLine.Over(socket.GetStream(), 1 << 20);
+        Assert.True(await EntersAsync(line, login));
+        var name = Enumerable.Repeat((byte)0xff, 200);
+        var request = new Request { SeqId = 1 }.ToByteArray();
+        await socket.GetStream().WriteAsync(
+            (byte[])[(byte)(202 + request.Length), 0, 0, 0, (byte)PacketKind.Message, 200, .. name, .. request]);
+        while (await line.WaitAsync(default).AsTask().WaitAsync(patience)) Assert.True(line.TryReceive(out _));
+        host.Dispose();
+        Assert.Empty(log);
     }
 
     /// <summary>Whether the server closes a connection on which this is said, after an answer or without one.</summary>

@@ -27,6 +27,8 @@ sealed class ServerProcess : IDisposable
         Start();
     }
 
+    /// <summary>What it says once players can come.</summary>
+    public string Welcome { get; private set; } = "";
     public int WebPort { get; private set; }
     public int GamePort { get; private set; }
 
@@ -36,10 +38,11 @@ sealed class ServerProcess : IDisposable
         process?.Dispose();
         process = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skerrywar.Server.dll"), settings])
         {
-            RedirectStandardOutput = true,
+            RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "th_TH.UTF-8" },
         })!;
         string? line;
         do line = process.StandardOutput.ReadLine() ?? throw new IOException("The server ended."); while (!line.Contains("welcome"));
+        Welcome = line;
         var ports = Regex.Matches(line, @"port (\d+)");
         (WebPort, GamePort) = (Port(0), Port(1));
         _ = process.StandardOutput.ReadToEndAsync();        // or it would wait for a reader

@@ -63,6 +63,21 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
         Assert.Equal("push.rechargeAward", client.Read()!.Value.name);
     }
 
+    /// <summary>A game that waits too long for its answer asks again, perhaps another server.</summary>
+    [PostgresFact]
+    public void ANewDeviceThatAsksTwiceAtOnceGetsOneAccount()
+    {
+        for (var round = 0; round < 20; round++)
+        {
+            var device = Guid.NewGuid().ToString("N");
+            var accounts = new long[4];
+            Parallel.For(0, accounts.Length, i => accounts[i] = (long)new ServerClient(i % 2 == 0 ? east : west)
+                .Ask("/account/login?", ("deviceid", device), ("accounttype", "Anonymous"))["responseData"]!["aid"]!);
+            Assert.Single(accounts.Distinct());
+        }
+        Assert.Empty(log);
+    }
+
     [PostgresFact]
     public async Task NothingIsLostWithTheDatabase()
     {

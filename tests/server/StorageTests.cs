@@ -52,6 +52,21 @@ public sealed class StorageTests : ServerTest
         }
     }
 
+    /// <summary>A large copy takes minutes to check. Whoever comes meanwhile must not begin the same file anew.</summary>
+    [Fact]
+    public void ACopyThatIsBeingCheckedIsNotBegunAgain()
+    {
+        using var file = DatabaseFile.Open(Path.Combine(folder, "large.db"), repairs: false, log.Add);
+        for (var number = 0; number < 200; number++)
+            file.Transact(() => { file.Do("INSERT INTO replies VALUES (1, $1, $2)", number, new byte[100_000]); return true; });
+        file.Keep();
+        file.BeginCopy(clock.now, log.Add);
+        while (file.GoOnCopying()) { }
+        file.BeginCopy(clock.now, log.Add);
+        Assert.False(file.GoOnCopying());
+        Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(folder, "large.db.copy-????-??-??").Length == 1, TimeSpan.FromSeconds(20)));
+    }
+
     /// <summary>Writes rubbish into the file, and gives what is in it then.</summary>
     byte[] Break(int from = 0)
     {

@@ -22,7 +22,8 @@ sealed unsafe class ScreenMemory(GL gl)
         """;
 
     readonly uint frame = gl.GenFramebuffer(), smooth = gl.GenFramebuffer();
-    readonly uint picture = gl.GenTexture(), samples = gl.GenRenderbuffer(), depth = gl.GenRenderbuffer();
+    readonly uint picture = gl.GenTexture(), samples = gl.GenRenderbuffer(), depth = gl.GenRenderbuffer(),
+        smoothDepth = gl.GenRenderbuffer();
     readonly uint program = ShaderProgram.Link(gl, "", showing, out _), noCorners = gl.GenVertexArray();
     (int Width, int Height, int Samples) shape;
 
@@ -32,12 +33,20 @@ sealed unsafe class ScreenMemory(GL gl)
     static (int Width, int Height, int Samples) Wanted => (Math.Max(1, Screen.Width), Math.Max(1, Screen.Height), Screen.Samples);
 
     /// <summary>Binds the frame for painting, after giving it the size of the screen. True when that made it a new one.</summary>
+    /// <remarks>A menu that covers the world needs no samples, which take half the time: its shapes have smooth edges of their own.</remarks>
     public bool Paint()
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        isStale = true;
+        var isNew = FitScreen();
+        isStale = shape.Samples == 0 || !Canvases.HideWorld;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, isStale ? frame : smooth);
+        return isNew;
+    }
+
+    bool FitScreen()
+    {
         if (shape == Wanted) return false;
         shape = Wanted;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.BindTexture(TextureTarget.Texture2D, picture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)shape.Width,
             (uint)shape.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
@@ -47,6 +56,7 @@ sealed unsafe class ScreenMemory(GL gl)
         {
             Attach(samples, FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8, most);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, smooth);
+            Attach(smoothDepth, FramebufferAttachment.DepthStencilAttachment, InternalFormat.Depth24Stencil8, 0);
         }
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, picture, 0);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);

@@ -17,6 +17,8 @@ public static class Pictures
 
     static readonly ConcurrentDictionary<string, Lazy<Atlas>> atlases = new(StringComparer.Ordinal);
     static readonly ConcurrentDictionary<string, Sprite> sprites = new(StringComparer.Ordinal);
+    /// <summary>The atlases that are painted at the present grain. Its lock guards both.</summary>
+    static readonly List<Atlas> painted = [];
     static ILookup<string, string>? files;
     static string? contentFolder;
     static int grain = 1;
@@ -39,8 +41,6 @@ public static class Pictures
         return sprites[name] = new Atlas("missing", [VectorPicture.Missing(name)], grain: 1).Sprites[0];
     }
 
-    public static bool Has(string name) => Find(name) is not null;
-
     /// <summary>Whether a file of several pictures has this one.</summary>
     public static bool Has(string file, string layer)
     {
@@ -59,7 +59,13 @@ public static class Pictures
     {
         FitScreen();
         if (!FilesByFolder.Contains(folder)) Log.Error($"There are no pictures in {Root}/{folder}");
-        var atlas = new Atlas(folder, [.. FilesByFolder[folder].AsParallel().AsOrdered().SelectMany(VectorPicture.Load)], grain);
+        var own = grain;
+        var atlas = new Atlas(folder, [.. FilesByFolder[folder].AsParallel().AsOrdered().SelectMany(VectorPicture.Load)], own);
+        lock (painted)
+        {
+            if (own != grain) atlas.Draw(grain);    // the screen has grown meanwhile
+            painted.Add(atlas);
+        }
         foreach (var sprite in atlas.Sprites)
             if (!sprites.TryAdd(sprite.Name, sprite))
                 Log.Error($"{Root}/{folder}/{sprite.Name}.svg has the name of a picture elsewhere and won't be found by it");
@@ -71,10 +77,12 @@ public static class Pictures
     {
         var scale = Math.Min(Screen.Width / plainScreen.X, Screen.Height / plainScreen.Y);
         var needed = Math.Min((int)MathF.Ceiling(scale - 0.1f), FinestGrain);
-        if (needed <= grain) return;
-        grain = needed;
-        foreach (var atlas in atlases.Values)
-            if (atlas.IsValueCreated) atlas.Value.Draw(grain);
+        lock (painted)
+        {
+            if (needed <= grain) return;
+            grain = needed;
+            foreach (var atlas in painted) atlas.Draw(grain);
+        }
     }
 
     /// <summary>
@@ -86,6 +94,7 @@ public static class Pictures
         contentFolder = Content.Folder;
         atlases.Clear();
         sprites.Clear();
+        painted.Clear();
         files = null;
         grain = 1;
     }

@@ -21,6 +21,8 @@ sealed class BatchEntry(CanvasItem item, DrawingKind kind)
 
     public bool IsVisible => item.IsVisible && !(kind == DrawingKind.Picture && item.Graphic.RectTransform.mask is { ShowsGraphic: false });
 
+    public bool HidesScreen => kind == DrawingKind.Picture && IsVisible && item.HidesScreen;
+
     /// <summary>
     /// The graphic's own material or a variant of it. It is looked for again only when something that decides on it has changed.
     /// </summary>

@@ -46,6 +46,10 @@ sealed class CanvasItem
 
     public bool IsVisible => mesh.IndexCount > 0 && colour.W > 0;
 
+    /// <summary>Whether nothing below it can be seen anywhere on the screen.</summary>
+    public bool HidesScreen => Graphic.IsOpaque && Tint(byte.MaxValue, colour.W) == byte.MaxValue
+        && StencilDepth == 0 && rectMask is null && Reach.Overlap(new(Vector2.Zero, Screen.Size)).Size.Equals(Screen.Size);
+
     public void Enter()
     {
         isMoved = true;

@@ -29,6 +29,9 @@ sealed class CanvasPainter
 
     public CanvasOrder Order { get; }
 
+    /// <summary>Whether the canvases hide everything that cameras draw.</summary>
+    public bool HidesWorld { get; private set; }
+
     public ReadOnlySpan<Batch> Batches => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(batches)[..batchCount];
 
     public void MarkChanged() => isChanged = true;
@@ -47,7 +50,12 @@ sealed class CanvasPainter
         }
         var countBefore = batchCount;
         batchCount = 0;
-        foreach (var entry in Order.Entries) Place(entry);
+        var entries = Order.Entries;
+        var ground = Space is null ? entries.FindLastIndex(static entry => entry.HidesScreen) : -1;
+        HidesWorld = ground >= 0;
+        for (var i = 0; i < entries.Count; i++)
+            if (i < ground) entries[i].batch = null;
+            else Place(entries[i]);
         foreach (var batch in Batches) batch.Write();
         for (var i = batchCount; i < countBefore; i++) batches[i].Rest();
         isRecorded &= batchCount == countBefore;

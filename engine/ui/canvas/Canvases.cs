@@ -10,6 +10,9 @@ public static class Canvases
 
     internal static CanvasPainter OverScreen => screen;
 
+    /// <summary>Whether a menu covers the whole screen, so that nobody sees what cameras draw on it.</summary>
+    public static bool HideWorld => screen.HidesWorld;
+
     /// <summary>Brings sizes, places and vertices up to date at once, as is done anyway before each drawing.</summary>
     public static void Refresh()
     {

@@ -89,7 +89,8 @@ public static class MeshShapes
             vertex.Uv3 = new(line, 0);
         }
 
-        void AddPart(Vector2 from, Vector2 to) => mesh.AddRectangle(Rect.Between(from, to), Rect.Between(from - centre, to - centre), colour);
+        void AddPart(Vector2 from, Vector2 to) =>
+            mesh.AddRectangle(Rect.Between(from, to), Rect.Between(from - centre, to - centre), colour);
     }
 
     /// <summary>A rectangle that lies wholly in a box with round corners, and keeps away from its rim.</summary>

@@ -59,7 +59,7 @@ public sealed class PrerenderedUIElement : Component
 
         if (rawImage is null)
         {
-            rawImage = new() { Material = premultiplied, CatchesPointer = graphic.CatchesPointer };
+            rawImage = new() { Material = premultiplied, CatchesPointer = graphic.CatchesPointer, IsOpaque = graphic.IsOpaque };
             Object.Add(new SceneObject("Prerendered", new RectTransform().Fill()) { rawImage }).SiblingIndex = 0;
         }
         rawImage.Texture = renderTexture;

@@ -74,6 +74,9 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     /// <summary>Whether the soldier leads others, who do the hard work.</summary>
     bool hasStandardSupport => hasStandard && agent.squad.agents.Count > 1;
 
+    /// <summary>Whether he leads archers or spearmen, who don't run at raiders with him. He would face them alone.</summary>
+    bool hasNoCompany => hasStandardSupport && agent.squad.agents[^1].brain is not Swordsman;
+
     protected override void Setup()
     {
         base.Setup();
@@ -227,10 +230,13 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         return null;
     }
 
-    static bool IsMenace(Agent raider) => ReachFor(raider) > 0;
+    bool IsMenace(Agent raider) => ReachFor(raider) > 0;
 
-    static float ReachFor(Agent raider) =>
-        raider.brain is Archery ? forBowmen : raider.Get<Arsonist>() is { IsAtHouse: true } ? forArsonists : 0;
+    float ReachFor(Agent raider)
+    {
+        var far = raider.brain is Archery ? forBowmen : raider.Get<Arsonist>() is { IsAtHouse: true } ? forArsonists : 0;
+        return hasNoCompany ? Math.Min(far, aStep) : far;
+    }
 
     bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && ReachFor(foe) is > 0 and var far && agent.orderDistance < far + leash
         && (foe == agent.FlowTarget ? agent.flowDistance < far

@@ -3,8 +3,11 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A level on the chart: its island as a small model, with a flag, a lock or a lamp, its name and its stars.</summary>
 public sealed class LevelVisuals : ChildComponent<LevelNode>
 {
-    /// <summary>How wide an island of the usual size is drawn, and the next one.</summary>
-    const float width = 270, nextWidth = 500;
+    /// <summary>
+    /// How wide an island of the usual size is drawn, and the next one. The islands of a voyage lie so close together that a larger one would
+    /// cover its neighbours.
+    /// </summary>
+    const float width = 270, nextWidth = 500, nextWidthOnVoyage = 390;
 
     /// <summary>Where the extra reward hangs, in parts of the way from the island's middle to the picture's upper right corner.</summary>
     static readonly Vector2 besideSummit = new(0.56f, 0.66f);
@@ -74,7 +77,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     }
 
     /// <summary>Half the way across the island, in units of the interface.</summary>
-    public float halfWidth => ScaleFor(Maths.Lerp(width, nextWidth, next)) * node.levelState.width * 0.62f;
+    public float halfWidth => ScaleFor(Maths.Lerp(width, litWidth, next)) * node.levelState.width * 0.62f;
 
     /// <summary>Tells what has become of the level. It comes over the island little by little.</summary>
     public void Show(LevelLook look, bool instant)
@@ -107,6 +110,8 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     /// <summary>Says that nobody can go there.</summary>
     public void Shake() => shakeTime = Time.RealNow;
 
+    float litWidth => node.campaign!.isChapter ? nextWidth : nextWidthOnVoyage;
+
     float Is(IslandFate fate) => look.fate == fate ? 1 : 0;
 
     protected override void OnUpdate()
@@ -138,7 +143,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     }
 
     /// <summary>Lets a worker draw the island, unless all of them are busy.</summary>
-    internal Task<IslandPicture>? PictureAs(bool isNext) => pictures.LevelSprite(node, look.ruins, ScaleFor(isNext ? nextWidth : width));
+    internal Task<IslandPicture>? PictureAs(bool isNext) => pictures.LevelSprite(node, look.ruins, ScaleFor(isNext ? litWidth : width));
 
     void Draw(IslandPicture picture)
     {
@@ -151,7 +156,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         signs.focus = hover;
         if (extraReward is not null)
             extraReward.Transform.LocalPosition = (picture.area.Max * besideSummit * painting.scale / picture.scale).WithZ();
-        painting.scale = Maths.Lerp(ScaleFor(width), ScaleFor(nextWidth), next);
+        painting.scale = Maths.Lerp(ScaleFor(width), ScaleFor(litWidth), next);
         (painting.mist, painting.night) = (locked, lost);
         signs.Show(picture, painting.scale, next * shown, won, lost);
         PlaceLabel(picture);

@@ -33,7 +33,7 @@ public sealed class SeaMirror : Component
         var before = (view.Transform.WorldMatrix, view.OrthographicSize, view.Target);
         Follow(main);
         // As long as the view rests, every other frame is enough: nobody sees on trembling water how smoothly people walk.
-        view.Enabled = !isPainted || before != (view.Transform.WorldMatrix, view.OrthographicSize, view.Target);
+        view.Enabled = !Canvases.HideWorld && (!isPainted || before != (view.Transform.WorldMatrix, view.OrthographicSize, view.Target));
         isPainted = false;
     }
 

@@ -41,7 +41,7 @@ static class Blasts
     {
         source = ExplosionSource.Hammer, maxKnockback = 3.5f, maxLaunch = 0, cameraShake = 0.6f,
         friendlyDamage = FriendlyMode.None, friendlyKnockback = FriendlyMode.None,
-    }, FightEffects.quakes, reach: 1.5f, new(0.3f, 0.7f, 4, 2), new(0.55f, 0.9f, 6, 2.7f), new(0.7f, 1, 7, 3));
+    }, FightEffects.quakes, reach: 1.5f, new(0.37f, 0.75f, 5, 2.2f), new(0.55f, 0.9f, 6, 2.7f), new(0.7f, 1, 7, 3));
 
     /// <param name="same">What all levels have in common.</param>
     /// <param name="reach">How far the blast throws people over, in radii.</param>

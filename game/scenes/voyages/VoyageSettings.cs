@@ -3,13 +3,16 @@ namespace Varnhold.Skerrywar;
 /// <summary>How voyages of each difficulty are generated.</summary>
 static class VoyageSettings
 {
-    /// <summary>The strength of raiders at the end of a voyage, and what those of a wave are worth there, at least and at most.</summary>
-    static (int strength, int least, int most) LastRaids(CampaignDifficulty difficulty) => difficulty switch
+    /// <summary>
+    /// The strength of raiders at the end of a voyage, and what those of a wave are worth at its beginning and there, at least and at most.
+    /// On hard voyages the better raiders come early. For the same worth they are fewer, and easier to beat than a crowd, so waves grow, too.
+    /// </summary>
+    static (int strength, CampaignCurve bounty) Raids(CampaignDifficulty difficulty) => difficulty switch
     {
-        CampaignDifficulty.Easy => (25, 12, 16),
-        CampaignDifficulty.Normal => (40, 12, 16),
-        CampaignDifficulty.Hard => (60, 11, 15),
-        _ => (80, 10, 14),
+        CampaignDifficulty.Easy => (25, new(5, 7, 11, 15)),
+        CampaignDifficulty.Normal => (40, new(5, 7, 12, 17)),
+        CampaignDifficulty.Hard => (60, new(6, 8, 14, 20)),
+        _ => (80, new(7, 9, 17, 25)),
     };
 
     /// <summary>
@@ -20,12 +23,12 @@ static class VoyageSettings
 
     public static CampaignDifficultySettings Of(CampaignDifficulty difficulty)
     {
-        var (strength, least, most) = LastRaids(difficulty);
+        var (strength, bounty) = Raids(difficulty);
         return new()
         {
             Name = $"{difficulty} voyage", gameMode = difficulty,
             waves = new(4, 5, 6, 8), waveSpacing = new(30, 36, 30, 36),
-            bounty = new(5, 7, least, most), enemyTypes = new(1, 2, 3, 5),
+            bounty = bounty, enemyTypes = new(1, 2, 3, 5),
             raiderStrength = new(1, 1, strength, strength),
             frontierTarget = frontierTarget,
         };

@@ -17,8 +17,11 @@ public sealed class TopCommonResource : Component, IGameSetup
 
     const float flight = 0.5f, flightStep = 0.06f;
 
-    static readonly (ResourceId kind, string picture)[] kinds =
-        [(ResourceId.Gold, "coin"), (ResourceId.Diamond, "gem"), (ResourceId.Physical, "loaf")];
+    static readonly (ResourceId kind, string picture, AudioEventReference arrival)[] kinds =
+    [
+        (ResourceId.Gold, "coin", "UI/InGame/CoinAdd"), (ResourceId.Diamond, "gem", "UI/Market/GemAdd"),
+        (ResourceId.Physical, "loaf", "UI/Market/LoafAdd"),
+    ];
 
     readonly (SceneObject purse, Label amount)[] purses = new (SceneObject, Label)[kinds.Length];
     readonly Label nextBread = Lettering.Plain(Words.Plain(""), 30, Palette.softInk, TextAlignment.MiddleRight);
@@ -119,6 +122,7 @@ public sealed class TopCommonResource : Component, IGameSetup
             icon.Transform.MoveTo(home, flight).InRealTime().After(i * flightStep).Ease(static t => t * t * (3 - 2 * t)).Then(() =>
             {
                 icon.Destroy();
+                UiSounds.Post(kinds[place].arrival);
                 purse.Transform.LocalScale = Vector3.One;
                 if (isLast) purse.Transform.ScaleTo(new(1.08f), 0.08f).InRealTime().BackAndForth(1);
             });

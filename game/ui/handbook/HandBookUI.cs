@@ -236,6 +236,7 @@ public sealed class HandBookUI : PlayerScreen
         else selectedEquipId = id;
         equipLevelScroll.SetPagingEnabled(true);
         if (!isOpen) return;
+        UiSounds.Post("UI/Handbook/Page");
         falling.SetVisible(false, instant: true);
         falling.SetVisible(true, instant: false);
         Refresh();

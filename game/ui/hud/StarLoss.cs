@@ -17,7 +17,8 @@ public sealed class StarLoss : Component
                 .Move((Transform t) => t.LocalEuler.Z, Curve.Soft((0, 0), (0.5f, 0), (0.6f, 9), (0.7f, -9), (0.8f, 6), (1.6f, 34)), "Star")
                 .Move((Transform t) => t.LocalPosition.Y, Curve.Soft((0, 0), (0.8f, 0), (1.6f, -90)), "Star")
                 .Switch((Transform t) => t.Object.Active, [(0, true), (0.7f, false)], "Star/Won")
-                .Switch((Transform t) => t.Object.Active, [(0, false), (0.7f, true)], "Star/Lost")),
+                .Switch((Transform t) => t.Object.Active, [(0, false), (0.7f, true)], "Star/Lost")
+                .Call(0.7f, nameof(HearLoss))),
         },
     };
 
@@ -63,6 +64,9 @@ public sealed class StarLoss : Component
         Object.Active = true;
         Get<Animator>()!.Play(fall, 0, () => Object.Active = false);
     }
+
+    /// <summary>Called by the clip when the star breaks.</summary>
+    public void HearLoss() => UiSounds.Post("UI/InGame/LooseItem");
 
     protected override void OnLateUpdate()
     {

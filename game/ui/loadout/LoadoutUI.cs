@@ -238,9 +238,9 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     void OnLineupChanged()
     {
-        var isSomebodyFree = CollectAvailableHeroes().Any(static hero => hero.CanFight);
-        var invited = isSomebodyFree ? Array.Find(banners, static banner => banner.hero is null) : null;
-        foreach (var banner in banners) banner.SetRedPoint(banner == invited);
+        var others = CollectAvailableHeroes().ToList();
+        var invited = others.Exists(static hero => hero.CanFight) ? Array.Find(banners, static banner => banner.hero is null) : null;
+        foreach (var banner in banners) banner.Invite(others.Count > 0, isUrgent: banner == invited);
     }
 
     // The way on, and back

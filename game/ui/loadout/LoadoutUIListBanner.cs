@@ -14,8 +14,11 @@ public sealed class LoadoutUIListBanner : Component
     Image classImage = null!;
     HeroVitalityIconCell_loadout vitality = null!;
 
-    /// <summary>What is seen only of a hero, and what only of an empty place.</summary>
-    SceneObject[] filled = [], empty = [];
+    /// <summary>What is seen only of a hero.</summary>
+    SceneObject[] filled = [];
+
+    /// <summary>What is seen only of an empty place, the words only if there is anybody to be chosen.</summary>
+    SceneObject ring = null!, invitation = null!;
 
     SceneObject morale = null!, redPoint = null!;
     readonly RectTransform nameplate = Place.At(namesFrom, 8, tokensFrom - namesFrom - 12, 66);
@@ -54,7 +57,7 @@ public sealed class LoadoutUIListBanner : Component
         {
             Lettering.Name("LOADOUT/PROMPT_ASSIGN", 50, Palette.softInk, TextAlignment.MiddleLeft),
         };
-        (banner.filled, banner.empty) = ([framed, badge, morale, name, rarity], [ring, invitation]);
+        (banner.filled, banner.ring, banner.invitation) = ([framed, badge, morale, name, rarity], ring, invitation);
         var upgrades = new SceneObject("Upgrades", Place.All());
         foreach (var type in (HeroUpgradeTypeEnum[])[HeroUpgradeTypeEnum.Attack, HeroUpgradeTypeEnum.Hp, HeroUpgradeTypeEnum.Skill])
             upgrades.Add(LoadoutUIUpgradeIcon.Build(
@@ -110,7 +113,7 @@ public sealed class LoadoutUIListBanner : Component
         if (this.hero is not null && hero is not null && this.hero.id != hero.id) cloth.SetVisible(false, instant: true);
         this.hero = hero;
         foreach (var part in filled) part.Active = hero is not null;
-        foreach (var part in empty) part.Active = hero is null;
+        ring.Active = hero is null;
         Refresh();
         cloth.SetVisible(true, instant: false);
         heroChanged?.Invoke();
@@ -131,6 +134,7 @@ public sealed class LoadoutUIListBanner : Component
         vitality.Setup(hero.harbinger);
     }
 
-    /// <summary>Says that somebody could come, and has no place yet.</summary>
-    public void SetRedPoint(bool isOn) => redPoint.Active = isOn;
+    /// <summary>Says whether anybody could come who has no place yet.</summary>
+    /// <param name="isUrgent">He is rested, and this is the place for him.</param>
+    public void Invite(bool anybody, bool isUrgent) => (invitation.Active, redPoint.Active) = (anybody && hero is null, isUrgent);
 }

@@ -16,10 +16,19 @@ public sealed class LoadoutUIUpgradeIcon : Component
         return icon;
     }
 
+    /// <summary>On a voyage nobody learns to hit harder or to bear more. There the same places show what he does learn and carry.</summary>
+    HeroUpgradeTypeEnum Shown => Profile.campaign is not { isVoyage: true } ? type : type switch
+    {
+        HeroUpgradeTypeEnum.Attack => HeroUpgradeTypeEnum.Class,
+        HeroUpgradeTypeEnum.Hp => HeroUpgradeTypeEnum.Skill,
+        _ => HeroUpgradeTypeEnum.Item,
+    };
+
     public void ShowHero(HarbingerData hero)
     {
-        var (picture, level) = type switch
+        var (picture, level) = Shown switch
         {
+            HeroUpgradeTypeEnum.Class => ("helmet", hero.classLevel),
             HeroUpgradeTypeEnum.Attack => (AttributeLevelInfo.Instance.Find(hero.attackLevel)?.AttackIcon[1], hero.attackLevel),
             HeroUpgradeTypeEnum.Hp => (AttributeLevelInfo.Instance.Find(hero.hpLevel)?.HpIcon[1], hero.hpLevel),
             HeroUpgradeTypeEnum.Skill when hero.skill is { level: > 0 } skill =>
@@ -30,7 +39,7 @@ public sealed class LoadoutUIUpgradeIcon : Component
         Object.Active = picture is not null;
         if (picture is null) return;
         token.image.Sprite = Pictures.Named(picture);
-        var isMark = type is HeroUpgradeTypeEnum.Attack or HeroUpgradeTypeEnum.Hp;
+        var isMark = Shown is HeroUpgradeTypeEnum.Attack or HeroUpgradeTypeEnum.Hp or HeroUpgradeTypeEnum.Class;
         token.image.Colour = isMark ? Palette.ink : Colour.White;
         token.level.Value = IntStringCache.GetNumber(level);
     }

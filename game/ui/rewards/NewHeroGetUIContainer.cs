@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The card for something special that the player has got. A press anywhere closes it.</summary>
+/// <summary>The card for something special that the player has got. A press anywhere closes it, not only one on its button.</summary>
 public sealed class NewHeroGetUIContainer : UIScreen
 {
     public static SceneObject Build()
     {
-        const float width = 1100, height = 700;
+        const float width = 1100, height = 700, buttonWidth = 320, buttonHeight = 112;
         var menu = new NewHeroGetUIContainer { _wantsBackButton = false };
         var content = NewHeroGetUI.Build();
         var screen = Screens.Dialog("Something new", menu, new(width, height), content);
@@ -16,7 +16,11 @@ public sealed class NewHeroGetUIContainer : UIScreen
         var (anywhere, anyKey) = (new UIPointerReceiver(), new UIActionListener { action = UIAction.Submit });
         anywhere.click += (_, _) => content.Get<NewHeroGetUI>()!.OnClickEmpty();
         anyKey.fired += content.Get<NewHeroGetUI>()!.OnClickEmpty;
-        screen.Add(new SceneObject("Anywhere", Place.All(-400)) { new EmptyGraphic(), anywhere, anyKey });
+        var everywhere = new SceneObject("Anywhere", Place.All(-2000)) { new EmptyGraphic(), anywhere, anyKey };
+        content.Add(everywhere);
+        everywhere.SiblingIndex = 0;
+        content.Add(Controls.Button("Okay", Place.AtBottom((width - buttonWidth) / 2, -0.8f * buttonHeight, buttonWidth, buttonHeight),
+            "UI/COMMON/OK", menu.CloseMenu, leads: true));
         return screen;
     }
 

@@ -75,6 +75,23 @@ public sealed class FightTests : BattlefieldTest
         Assert.True(bowman.health < unhurt);
     }
 
+    /// <summary>A squad is lost with its hero.</summary>
+    [Fact]
+    public void The_hero_of_archers_does_not_leave_them_for_a_bowman_two_steps_away()
+    {
+        scene.Add(new SceneObject("Pools") { new PoolManager() });    // for arrows
+        var squad = Squad(SoldierKind.archer, SpotAt(0, 0), 9);
+        Frames(30);
+        var bowman = Raider(VikingType.Archer, 1.9f, 0);
+        (bowman.baseSpeed, bowman.canDie) = (0, static () => false);
+        foreach (var soldier in squad.agents) soldier.canDie = static () => false;
+        for (var i = 0; i < 240; i++)
+        {
+            Frames();
+            Assert.InRange(squad.HeroAgent!.orderDistance, 0, 1);
+        }
+    }
+
     sealed class Stay : AgentComponent, IAgentOrder
     {
         public bool WantsControl => true;

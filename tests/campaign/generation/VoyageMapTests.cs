@@ -46,6 +46,14 @@ public sealed class VoyageMapTests : WorldTest
     }
 
     [Fact]
+    public void Harder_voyages_bring_more_raiders()
+    {
+        var raiders = Enumerable.Range((int)CampaignDifficulty.Easy, 4)
+            .Select(difficulty => Make((CampaignDifficulty)difficulty, 3).levelStates.Sum(static level => level.totalBounty)).ToList();
+        Assert.Equal(raiders.Distinct().Order(), raiders);
+    }
+
+    [Fact]
     public void A_seed_always_makes_the_same_voyage()
     {
         CampaignSave first = Make(CampaignDifficulty.Normal, 5), again = Make(CampaignDifficulty.Normal, 5),

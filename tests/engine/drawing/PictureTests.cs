@@ -67,6 +67,32 @@ public sealed class PictureTests : DrawingTest
     }
 
     [Fact]
+    public void A_screen_that_grows_while_pictures_are_painted_gets_fine_ones()
+    {
+        using ManualResetEventSlim painted = new(), larger = new();
+        foreach (var folder in (string[])["one", "other"]) Write($"{folder}/icon", 40, 20, "<rect width='20' height='20'/>");
+        var width = Pictures.In("one").Sprites[0].Texture.Width;
+        Log.Written += Wait;    // that there are two of the same name is told when they are painted
+        try
+        {
+            var worker = new Thread(static () => Pictures.In("other"));
+            worker.Start();
+            painted.Wait();
+            Screen.SetSize(3840, 2160);
+            larger.Set();
+            worker.Join();
+            Assert.Equal(width * 2, Pictures.In("other").Sprites[0].Texture.Width);
+        }
+        finally { Log.Written -= Wait; }
+
+        void Wait(LogKind kind, string message, string trace)
+        {
+            painted.Set();
+            larger.Wait();
+        }
+    }
+
+    [Fact]
     public void Groups_of_a_layered_drawing_are_pictures_that_lie_on_each_other()
     {
         Write("face", 40, 20,

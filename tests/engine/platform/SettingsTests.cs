@@ -75,10 +75,13 @@ public sealed class SettingsTests : IDisposable
     public void A_value_that_makes_no_sense_costs_no_other()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(File)!);
-        System.IO.File.WriteAllText(File, """{ "Account": "me", "Window": { "Width": 3 }, "Blood": null, "Shake": true, "Volume": 7 }""");
+        System.IO.File.WriteAllText(File, """{ "Account": "me", "Window": { "Width": 3 }, "Blood": null, "Zoom": 1e99, "Volume": 7 }""");
         Settings.Open(File);
         Assert.Equal(("me", 7, false), (Settings.GetText("Account"), Settings.GetInt("Volume"), Settings.Has("Window")));
         Assert.Equal(3, errors.Count);
+        Settings.Set("Volume", 8);
+        Settings.Open(File);
+        Assert.Equal(8, Settings.GetInt("Volume"));
     }
 
     [Fact]

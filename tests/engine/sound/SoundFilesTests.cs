@@ -1,3 +1,7 @@
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+
 namespace Tests.Sound;
 
 /// <summary>Listens to the recipes that the game comes with.</summary>
@@ -36,6 +40,21 @@ public sealed class SoundFilesTests : SoundTest
         }
         if (save is not null) File.WriteAllLines(Path.Combine(Folder, "table.txt"), table);
         Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    /// <summary>The code's texts tell. Some are the beginning of a name whose end depends on what happens.</summary>
+    [Fact]
+    public void Every_sound_that_the_game_asks_for_has_a_recipe()
+    {
+        Sounds.Load();
+        using var file = new PEReader(File.OpenRead(typeof(Varnhold.Skerrywar.AudioEventWrapper).Assembly.Location));
+        var reader = file.GetMetadataReader();
+        var asked = new List<string>();
+        for (var at = MetadataTokens.UserStringHandle(0); !(at = reader.GetNextHandle(at)).IsNil;)
+            if (reader.GetUserString(at) is var text && (text.StartsWith("Sfx/") || text.StartsWith("Mus/") || text.StartsWith("Amb/")))
+                asked.Add(text.Split('{')[0]);
+        Assert.Contains("Sfx/House/Fire", asked);
+        Assert.DoesNotContain(asked, text => !Sounds.Names.Any(name => name.StartsWith(text, StringComparison.Ordinal)));
     }
 
     static string Folder

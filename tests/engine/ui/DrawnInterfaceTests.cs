@@ -72,6 +72,25 @@ public sealed class DrawnInterfaceTests : DrawingTest
         Assert.Equal("rrrrggrrrrgg", Row(0, 12));
     }
 
+    [Theory, InlineData(0), InlineData(8)]
+    public void What_a_ground_hides_is_drawn_again_as_soon_as_it_fades(int samples)
+    {
+        Screen.Samples = samples;
+        var (camera, drawings) = (new Camera { Background = green }, 0);
+        camera.AfterDrawing += () => drawings++;
+        scene.Add(new SceneObject("camera") { camera });
+        var (canvas, group) = (AddCanvas(), new CanvasGroup());
+        canvas.Add(Patch("below", blue, 0, 0, 2, 1));
+        canvas.Add(Patch("ground", red, -10, -10, 10_000, 10_000, group)).Get<RawImage>()!.IsOpaque = true;
+        canvas.Add(Patch("above", green, 3, 0, 1, 1));
+        Assert.Equal("rrrgrr", Row(0, 6));
+        Assert.Equal(0, drawings);
+        group.Alpha = 0;
+        Assert.Equal("bbgggg", Row(0, 6));
+        Assert.NotEqual(0, drawings);
+        Screen.Samples = 0;
+    }
+
     sealed class Costly : Graphic
     {
         public int fillings;
@@ -116,7 +135,8 @@ public sealed class DrawnInterfaceTests : DrawingTest
     public void A_prerendered_picture_looks_as_before(float x, float scale, string expected)
     {
         var colours = new Texture(3, 1) { Filter = TextureFilter.Point, Pixels = { [0] = red, [1] = green, [2] = blue } };
-        var picture = AddCanvas().Add(new SceneObject("picture", RectTransform.At(default, new(3, 2))) { new RawImage { Texture = colours } });
+        var picture = AddCanvas().Add(
+            new SceneObject("picture", RectTransform.At(default, new(3, 2))) { new RawImage { Texture = colours } });
         (((RectTransform)picture.Transform).AnchoredPosition, picture.Transform.LocalScale) = (new(x, 0), new(scale, 1, 1));
         Assert.Equal(expected, Row(0, 6));
         picture.Add(new PrerenderedUIElement());

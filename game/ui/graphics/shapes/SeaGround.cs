@@ -8,6 +8,8 @@ public sealed class SeaGround : Graphic
     /// <summary>The light's share of width and height.</summary>
     const float light = 0.6f;
 
+    public SeaGround() => IsOpaque = true;
+
     protected override Material StandardMaterial => RoundedBox.Shape;
 
     protected override void Fill(Mesh mesh)
