@@ -17,7 +17,7 @@ public sealed class ShopRechargeDiamondsUIMenu : PlayerScreen
         const float width = 432, wide = 696, height = 412, gap = 24;
         var menu = new ShopRechargeDiamondsUIMenu
         {
-            TopResource = true, tallBody = new(inARow * (width + gap) - gap, 3 * (height + gap) - gap),
+            TopResource = true, tallBody = new(2 * wide + gap, 3 * (height + gap) - gap),
         };
         var slots = new SceneObject[packs + 2];
         for (var i = 0; i < packs; i++)
@@ -27,9 +27,12 @@ public sealed class ShopRechargeDiamondsUIMenu : PlayerScreen
         }
         slots[packs] = ShopRechargeDiamondsItem.Build(Place.AtRight(0, 0, wide, height), "star", out menu.monthCard);
         slots[packs + 1] = ShopRechargeDiamondsItem.Build(Place.AtRight(0, height + gap, wide, height), "purse", out menu.firstRecharge);
-        var half = (menu.tallBody.Value.X - gap) / 2;
-        foreach (var (i, wider) in slots[packs..].Index())
-            wider.Add(new TallPlace(Place.At(i * (half + gap), 2 * (height + gap), half, height)));
+        for (var i = 0; i < slots.Length; i++)
+        {
+            var (inRow, size) = i < packs ? (inARow, width) : (2, wide);
+            var step = (2 * wide + gap - size) / (inRow - 1);
+            slots[i].Add(new TallPlace(Place.At(i % inARow * step, i / inARow * (height + gap), size, height)));
+        }
         return Screens.Full("Gems", menu, "TABLE/RESOURCE/2/NAME", slots);
     }
 
