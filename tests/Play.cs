@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.App;
+using Varnhold.Skerrywar.ProfileInternals;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
@@ -28,6 +29,14 @@ public sealed class Play : IDisposable
         Assert.True(Program.Start(Options.Read(["--offscreen", .. words])!));
         Frames(3);
         for (; Scenes.First<LoadScene>() is not null; Frames()) Thread.Sleep(1);    // workers make the menus and the title
+    }
+
+    /// <summary>Clears voyages away, which otherwise go on at the next start.</summary>
+    public static void ForgetVoyages()
+    {
+        var profile = Path.Combine(UserFiles.Folder, "profile");
+        ProfileFiles.Flush();
+        if (Directory.Exists(profile)) Directory.Delete(profile, recursive: true);
     }
 
     /// <summary>The island of a level, with everybody there.</summary>

@@ -12,8 +12,7 @@ public sealed class VoyagePictures
     /// <summary>The chart of a voyage that has just begun.</summary>
     internal static Play Begin(string size, string seed, string language = "English")
     {
-        var profile = Path.Combine(UserFiles.Folder, "profile");
-        if (Directory.Exists(profile)) Directory.Delete(profile, recursive: true);    // or the player is asked about the last voyage
+        Play.ForgetVoyages();
         var play = new Play("--size", size, "voyage", "1", seed) { isHidden = true };
         LocalizationHelpers.SetLanguage(language);
         play.OpenChart();

@@ -5,13 +5,15 @@ using Varnhold.Skerrywar.UI;
 namespace Tests.Game;
 
 /// <summary>A voyage leads from island to island without the server, and what happened on it is still there at the next start.</summary>
-public sealed class VoyageTests
+public sealed class VoyageTests : IDisposable
 {
     static Campaign Campaign => CampaignManager.Instance.GetCampaign()!;
 
     static CampaignSave Save => Campaign.save;
 
     static IslandGameplayManager Manager => IslandGameplayManager.Instance;
+
+    public void Dispose() => Play.ForgetVoyages();
 
     static Play Sail(params string[] words)
     {

@@ -30,6 +30,7 @@ static class ProfileFiles
     public static T? Load<T>(string name, JsonTypeInfo<T> format) where T : class
     {
         var path = PathOf(name);
+        Flush();
         try { return File.Exists(path) ? JsonSerializer.Deserialize(File.ReadAllBytes(path), format) : null; }
         catch (Exception e) { LoggerHelper.Error($"Can't read {path}: {e.Message}", isShowStack: false); }
         try { LoggerHelper.Error($"It is kept as {WholeFile.SetAside(path)}", isShowStack: false); }
