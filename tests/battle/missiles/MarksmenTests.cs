@@ -35,10 +35,11 @@ public sealed class MarksmenTests : BattlefieldTest
 
     static void Until(Func<bool> condition, double seconds)
     {
-        for (var left = seconds; !condition(); left -= 1 / 60.0)
+        for (var left = seconds; !condition(); left -= 1 / 6.0)
         {
             Assert.True(left > 0, $"Not within {seconds} seconds");
-            Frames();
+            Frames(10);
+            Thread.Sleep(1);    // another thread finds out who is seen
         }
     }
 
