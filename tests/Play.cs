@@ -12,6 +12,7 @@ namespace Tests;
 public sealed class Play : IDisposable
 {
     readonly List<string> errors = [];
+    readonly string language = LocalizationHelpers.CurrentLanguage;
 
     /// <summary>
     /// Whether nothing is painted, as in a minimised window. Painting takes most of a test's time. Pictures still show the present moment.
@@ -223,6 +224,7 @@ public sealed class Play : IDisposable
         NearServer.Stop();    // the next one needs its files
         Screen.Close();
         Log.Written -= Listen;
+        LocalizationHelpers.SetLanguage(language);
         Assert.True(errors.Count == 0, string.Join("\n", errors));
     }
 }

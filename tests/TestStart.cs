@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar;
 using System.Runtime.CompilerServices;
 
 namespace Tests;
@@ -16,6 +17,7 @@ static class TestStart
             try { Directory.Delete(folder, recursive: true); }
             catch (IOException) { }    // some systems keep what is still open
         };
+        LoggerHelper.Init();    // its file stays there, wherever tests put the user's folder later
         Proto.TablesConfig.LoadAll(Content.Folder);    // as at the start of the program: levels, heroes and skills read them
     }
 }

@@ -8,7 +8,7 @@ public sealed class MissilePictures : IDisposable
 {
     const int width = 1280, height = 720;
 
-    readonly Play play = Play.OnIsland(0);
+    readonly Play play = Play.OnIsland(2);
     readonly LevelCamera camera = LevelCamera.Instance;
     readonly Island island = IslandGameplayManager.Instance.currentIsland.Target!;
     readonly List<NavSpot> spots;
@@ -61,7 +61,8 @@ public sealed class MissilePictures : IDisposable
     [Fact]
     public void Axes_in_flight()
     {
-        var squad = island.playerFaction.squads.OfType<EnglishSquad>().First();
+        var squad = island.playerFaction.squads.OfType<EnglishSquad>()
+            .First(s => s.agents.Any(a => a.brain is Swordsman && a.Get<Standard>() is null));
         var (post, foe) = Pair((a, b) => Math.Abs(Height(a) - Height(b)) < 0.1f && Distance(a, b) is > 2f and < 3f);
         Post(squad, post);
         Raid(foe, VikingType.AxeThrower, 6);
