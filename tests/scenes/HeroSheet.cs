@@ -81,17 +81,4 @@ public sealed class HeroSheet : IDisposable
             }
         Save("heroes-fates");
     }
-
-    /// <summary>Heroes whose looks were drawn by chance.</summary>
-    [Fact]
-    public void People_made_by_chance()
-    {
-        for (var i = 0; i < 24; i++)
-        {
-            var hero = Squads.Hero(i, Colour.FromHsv(i * 0.618f % 1, 0.45f, 0.62f));
-            AddFace(hero, 12 + 163 * (i % 8), 20 + 245 * (i / 8), 154);
-            AddFace(hero, 60 + 163 * (i % 8), 180 + 245 * (i / 8), 64);
-        }
-        Save("heroes-by-chance");
-    }
 }

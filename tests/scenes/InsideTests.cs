@@ -13,6 +13,7 @@ public sealed class InsideTests : IDisposable
     {
         setting.Set(ClientConstants.IS_DEBUG, "0");
         DebugLines.Visible = false;
+        (Raid.handmade, Raid.bountyScale) = (null, 1);
     }
 
     static void Type(Play play, string line)
@@ -128,6 +129,5 @@ public sealed class InsideTests : IDisposable
         DebugConsole.Run(DebugConsole.Suggest("Sail To ").First());
         play.WaitFor(static () => ChartRoad.hasLanded);
         LocalizationHelpers.SetLanguage(before);
-        Raid.bountyScale = 1;
     }
 }

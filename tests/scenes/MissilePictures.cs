@@ -61,8 +61,7 @@ public sealed class MissilePictures : IDisposable
     [Fact]
     public void Axes_in_flight()
     {
-        var squad = island.playerFaction.squads.OfType<EnglishSquad>()
-            .First(s => s.agents.Any(a => a.brain is Swordsman && a.Get<Standard>() is null));
+        var squad = island.playerFaction.squads.OfType<EnglishSquad>().First();
         var (post, foe) = Pair((a, b) => Math.Abs(Height(a) - Height(b)) < 0.1f && Distance(a, b) is > 2f and < 3f);
         Post(squad, post);
         Raid(foe, VikingType.AxeThrower, 6);

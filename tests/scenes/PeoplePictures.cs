@@ -9,7 +9,7 @@ public sealed class PeoplePictures
     const int width = 1920, height = 1080;
 
     [Theory]
-    [InlineData(0, "morning")]
+    [InlineData(1, "morning")]
     [InlineData(2, "dusk")]
     [InlineData(3, "winter")]
     [InlineData(4, "night")]

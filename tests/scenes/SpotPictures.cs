@@ -7,7 +7,7 @@ namespace Tests.Game;
 public sealed class SpotPictures
 {
     [Theory]
-    [InlineData(0, "morning")]
+    [InlineData(1, "morning")]
     [InlineData(3, "snow")]
     [InlineData(4, "night")]
     public void A_squad_is_sent_across_the_island(int level, string name)

@@ -12,7 +12,7 @@ public sealed class ResultPictures
     [InlineData(LevelResult.Fled, 1280, 720)]
     public void The_card(LevelResult result, int width, int height)
     {
-        using var play = Play.OnIsland(0);
+        using var play = Play.OnIsland(2);
         var manager = IslandGameplayManager.Instance;
         Screen.SetSize(width, height);
         var island = manager.currentIsland.Target!;
