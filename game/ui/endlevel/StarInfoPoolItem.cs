@@ -63,13 +63,14 @@ public sealed class StarInfoPoolItem : Component, IPoolable
         check.Active = cross.Active = false;
     }
 
-    /// <summary>Stamps the condition as met or not, and lets it be heard.</summary>
+    /// <summary>Stamps the condition as met or not, so that it is heard.</summary>
     public void Play(bool passed)
     {
         Stamp(passed);
         AudioEventWrapper.PostEvent(passed ? passedSound : failedSound);
     }
 
+    /// <summary>The same without a sound.</summary>
     public void Stamp(bool passed)
     {
         Object.Active = true;
