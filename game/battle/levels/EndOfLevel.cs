@@ -155,7 +155,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         if (CheckpointEvent == CheckpointState.Available) CheckpointEvent = isWon ? CheckpointState.Saved : CheckpointState.Destroyed;
         foreach (var house in present.village.houses)
         {
-            house.MakeInvulnerable();
+            if (!house.IsCollapsed) house.MakeInvulnerable();    // else the last torch is on its way, and the house counts as lost
             if (!isWon) house.MuteFireAudio(true);
         }
         foreach (var squad in present.playerFaction.squads.Concat(present.enemyFaction.squads).ToList()) squad.OnLevelEnd(result);

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows on the card of a lost battle what would have earned stars.</summary>
+/// <summary>Shows on the card of a lost battle what would have earned stars, and what was lost instead.</summary>
 public sealed class DefeatCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
 {
     public StarInfoPoolItem starInfoPoolItem = null!;
@@ -25,9 +25,9 @@ public sealed class DefeatCardUI : Component, IslandGameplayManager.IAwake, Isla
         {
             var line = starPool.Get();
             line.Setup(condition);
-            line.Get<Animator>()!.Enabled = false;
             starItems.Add(line);
             line.Object.Active = true;
+            if (VictoryCardUI.ExplainLoss(line, level.island!)) line.Stamp(passed: false);
         }
         yield return null;
     }

@@ -16,7 +16,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
                 new Clip(0).Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Marks").Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Behind")),
             new AnimatorState(dead_, new Clip(0.4f)
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.12f, 1), (0.4f, 1)), "Marks")
-                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.1f, 1), (0.4f, 0.8f)), "Behind")
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.1f, 1), (0.4f, 0)), "Behind")
                 .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1.7f), (0.18f, 1), (0.4f, 1)), "Marks")
                 .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 1.7f), (0.18f, 1), (0.4f, 1)), "Marks")
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 1), (0.4f, 0.5f)), "Face")

@@ -11,7 +11,7 @@ public sealed class StarInfoPoolItem : Component, IPoolable
 
     static readonly AnimatorPlan plan = new()
     {
-        new AnimatorLayer { new AnimatorState("Waiting"), new AnimatorState(success, Stamp()), new AnimatorState(fail, Stamp()) },
+        new AnimatorLayer { new AnimatorState("Waiting"), new AnimatorState(success, Press()), new AnimatorState(fail, Press()) },
     };
 
     public Label m_content = null!;
@@ -24,7 +24,7 @@ public sealed class StarInfoPoolItem : Component, IPoolable
 
     public StarCondtionInfoItem? condition { get; private set; }
 
-    static Clip Stamp() => new Clip(0.2f)
+    static Clip Press() => new Clip(0.2f)
         .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.08f, 1), (0.2f, 1)), "Mark/Stamp")
         .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 2.2f), (0.14f, 0.9f), (0.2f, 1)), "Mark/Stamp")
         .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 2.2f), (0.14f, 0.9f), (0.2f, 1)), "Mark/Stamp");
@@ -60,16 +60,23 @@ public sealed class StarInfoPoolItem : Component, IPoolable
         m_content.words = condition.ConditonDesc;
         m_content.Colour = Palette.ink;
         open.Active = true;
+        check.Active = cross.Active = false;
     }
 
-    /// <summary>Stamps the condition as met or not.</summary>
+    /// <summary>Stamps the condition as met or not, so that it is heard.</summary>
     public void Play(bool passed)
+    {
+        Stamp(passed);
+        AudioEventWrapper.PostEvent(passed ? passedSound : failedSound);
+    }
+
+    /// <summary>The same without a sound.</summary>
+    public void Stamp(bool passed)
     {
         Object.Active = true;
         (open.Active, check.Active, cross.Active) = (false, passed, !passed);
         m_content.Colour = passed ? Palette.ink : Palette.softInk;
         Get<Animator>()!.Play(passed ? success : fail);
-        AudioEventWrapper.PostEvent(passed ? passedSound : failedSound);
     }
 
     public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable => Object.Active = false;

@@ -57,9 +57,9 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 
     Island Island => levelNode.island!;
 
-    int SquadsLost => Island.playerFaction.squads.Count - Island.playerFaction.activeSquads.Count;
+    static int SquadsLost(Island island) => island.playerFaction.squads.Count - island.playerFaction.activeSquads.Count;
 
-    int HousesLost => Island.village.houses.Count(static house => house.IsCollapsed);
+    static int HousesLost(Island island) => island.village.houses.Count(static house => house.IsCollapsed);
 
     public void OnAwake(IslandGameplayManager manager)
     {
@@ -105,7 +105,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         {
             var isMet = IsConditionMet(line.condition);
             if (isMet) starsAchieved++;
-            else ExplainLoss(line);
+            else ExplainLoss(line, Island);
             line.Play(isMet);
             yield return Pause();
         }
@@ -144,21 +144,23 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public bool IsConditionMet(StarCondtionInfoItem? condition) => condition?.ConditonType switch
     {
         1 => true,
-        2 => SquadsLost <= condition.ConditonParam,
-        3 => HousesLost <= condition.ConditonParam,
+        2 => SquadsLost(Island) <= condition.ConditonParam,
+        3 => HousesLost(Island) <= condition.ConditonParam,
         _ => false,
     };
 
-    /// <summary>Says below a missed star by how much it was missed.</summary>
-    void ExplainLoss(StarInfoPoolItem line)
+    /// <summary>Says in place of a condition how many heroes or houses were lost.</summary>
+    /// <returns>Whether any were.</returns>
+    internal static bool ExplainLoss(StarInfoPoolItem line, Island island)
     {
         var (term, count) = line.condition?.ConditonType switch
         {
-            2 => ("RESULT/HEROES_FALLEN", SquadsLost),
-            3 => ("RESULT/HOUSES_BURNT", HousesLost),
+            2 => ("RESULT/HEROES_FALLEN", SquadsLost(island)),
+            3 => ("RESULT/HOUSES_BURNT", HousesLost(island)),
             _ => ("", 0),
         };
-        if (term != "") line.m_content.words = new Words(term).With("Count", IntStringCache.GetNumber(count));
+        if (count > 0) line.m_content.words = new Words(term).With("Count", IntStringCache.GetNumber(count));
+        return count > 0;
     }
 
     public void ShowRewardUI()

@@ -15,6 +15,7 @@ public sealed class HeroVitalityIconCell : HeroVitalityCell
         this.squad = squad;
         squad.onStatsChanged += Refresh;
         squad.onWipedOut += Refresh;
+        squad.onAgentsChanged += Refresh;    // the hero may fall while soldiers of his live on
         Show(squad.hero?.harbinger);
     }
 
@@ -23,6 +24,7 @@ public sealed class HeroVitalityIconCell : HeroVitalityCell
         if (squad is null) return;
         squad.onStatsChanged -= Refresh;
         squad.onWipedOut -= Refresh;
+        squad.onAgentsChanged -= Refresh;
         squad = null;
     }
 

@@ -1,4 +1,6 @@
 using Proto;
+using Qel.UISystem;
+using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
@@ -16,5 +18,19 @@ public sealed class MoraleTests
     {
         TablesConfig.LoadAll(Content.Folder);
         Assert.Equal(Colour.Hex(colour), HeroVitalityCell.VitalityColor(morale));
+    }
+
+    [Fact]
+    public void A_hero_who_falls_before_his_soldiers_looks_so_and_cant_be_chosen()
+    {
+        using var play = Play.OnIsland(level: 1);
+        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
+        var face = Scenes.Every<HeroVitalityIconCell>().First(cell => cell.head.likeness.Equals(Portraits.Of(squad.hero!.id)));
+        var button = face.GetBelow<UIClickable>()!;
+        Assert.False(button.disabled);
+        squad.HeroAgent!.LeaveSquad();    // as from a cliff into the sea
+        play.Frames(3);
+        Assert.NotEmpty(squad.agents);
+        Assert.True(button.disabled);
     }
 }
