@@ -232,10 +232,13 @@ public sealed class ReachTests : IDisposable
     {
         play.Seconds(0.7);    // all parts have come in
         Assert.Same(menu, Top);
-        for (var press = 0; press < 2 && !HasPad && menu.focus is null; press++)    // the first one may only tell that keys are used
-            Move(Vector2.UnitY);
-        Assert.NotNull(menu.focus);    // seen from the beginning, once the player has used it
-        var reached = new List<IUINavigable> { menu.focus };
+        // It is seen from the beginning, once the player has used keys. Parts of some screens wait for the server.
+        play.WaitFor(() =>
+        {
+            if (!HasPad && menu.focus is null) Move(Vector2.UnitY);
+            return menu.focus is not null;
+        });
+        var reached = new List<IUINavigable> { menu.focus! };
         for (var i = 0; i < reached.Count; i++)
             foreach (var way in (Vector2[])[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
             {
