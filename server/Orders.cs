@@ -15,11 +15,15 @@ sealed class Orders(Database database, Players players, string? storeKey)
     /// <summary>Orders are kept for ever, so that nobody may begin them without end.</summary>
     const int mostADay = 100;
 
+    /// <summary>Whoever got his money back so often can buy nothing more: what he had spent by then stayed his.</summary>
+    const int mostRefunds = 2;
+
     public bool IsOpen => storeKey is not null;
 
     public static CreateOrderResponse Create(Turn turn, CreateOrderRequest request)
     {
         Purchases.Offer(turn, request.RechargeId);
+        if (turn.player.refunds >= mostRefunds) throw new Refusal(Reason.Failed);
         if (++turn.player.today.orders > mostADay) throw new Refusal(Reason.Failed);
         var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
         turn.writes.Add(database => database.Do(
@@ -48,7 +52,12 @@ sealed class Orders(Database database, Players players, string? storeKey)
         {
             if (earlier != id) return false;
             if (state != State.Cancelled || refunded != 0) return true;
-            players.Visit(uid, "refund " + id, turn => Purchases.TakeBack(turn, (int)recharge));
+            players.Visit(uid, "refund " + id, turn =>
+            {
+                Purchases.TakeBack(turn, (int)recharge);
+                if (++turn.player.refunds == mostRefunds)
+                    players.log($"Player {uid} got his money back {mostRefunds} times and can buy nothing more.");
+            });
             database.Do("UPDATE orders SET refunded = 1 WHERE key = $1", key);
             return true;
         }

@@ -77,11 +77,8 @@ sealed class Visitor(Func<string, KeyValuePair<string, string>[], Task<string>> 
                 var start = new BattleStartRequest { StoryId = 1, HeroUuid = { player.Hero.Select(static hero => hero.Uuid) } };
                 battle = (await AskAsync("battle.start", start)).Detail.Unpack<BattleStartResponse>();
                 break;
-            case < 5:
+            case < 6:       // the next start ends it: whoever gives up so early himself gets no bread back, and would soon have none
                 await AskAsync("battle.update", new BattleUpdateRequest { InstanceId = battle.InstanceId, Hero = { Squads() } });
-                break;
-            case 5:
-                await AskAsync("battle.end", new BattleEndRequest { StoryId = 1, InstanceId = battle.InstanceId, Hero = { Squads() } });
                 break;
             case 6:
                 await AskAsync("story.info");

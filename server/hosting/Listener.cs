@@ -22,7 +22,7 @@ sealed class Listener : IDisposable
 
     readonly TcpListener socket;
     readonly ServerSettings settings;
-    readonly X509Certificate2? certificate;
+    readonly SslStreamCertificateContext? certificate;
     readonly Func<Stream, Task> serve;
     readonly Action<string> log;
 
@@ -41,7 +41,12 @@ sealed class Listener : IDisposable
             using var pem = X509Certificate2.CreateFromPemFile(file, settings.privateKey);
 
             // Windows can't use keys that come straight from a PEM file.
-            certificate = X509CertificateLoader.LoadPkcs12(pem.Export(X509ContentType.Pkcs12), null);
+            var own = X509CertificateLoader.LoadPkcs12(pem.Export(X509ContentType.Pkcs12), null);
+
+            // Players get all that the file holds. Whatever it lacks isn't fetched: nobody could connect until that has come.
+            var chain = new X509Certificate2Collection();
+            chain.ImportFromPemFile(file);
+            certificate = SslStreamCertificateContext.Create(own, chain, offline: true);
         }
         try
         {
@@ -152,7 +157,7 @@ sealed class Listener : IDisposable
         if (certificate is null) return stream;
         using var limit = new CancellationTokenSource(patience);
         var secure = new SslStream(stream);
-        var options = new SslServerAuthenticationOptions { ServerCertificate = certificate };
+        var options = new SslServerAuthenticationOptions { ServerCertificateContext = certificate };
         await secure.AuthenticateAsServerAsync(options, limit.Token).ConfigureAwait(false);
         return secure;
     }
@@ -160,6 +165,6 @@ sealed class Listener : IDisposable
     public void Dispose()
     {
         socket.Dispose();
-        certificate?.Dispose();
+        certificate?.TargetCertificate.Dispose();
     }
 }

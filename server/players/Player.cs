@@ -27,6 +27,7 @@ sealed class Player : Kept
     public SortedDictionary<int, Chest> chests = [];
     public SortedDictionary<int, TaskPlace> tasks = [];
     public SortedDictionary<int, Purchase> purchases = [];
+    public int refunds;         // how often he got his money back
     public Pass pass = new();
     public List<Letter> letters = [];
     public List<int> signInDaysTaken = [];

@@ -7,6 +7,7 @@ sealed class Today : Kept
     public int breadBought;
     public int battlesSkipped;
     public int filmGifts;
+    public int coinsOfLostBattles;
     public int orders;          // payments that have been begun
     public SortedDictionary<int, int> goods = [];
     public SortedDictionary<int, int> films = [];

@@ -18,6 +18,11 @@ static class Battles
     /// <summary>Coins that a battle may bring beside those of the raiders: houses hold some, and some gear finds a few more.</summary>
     const int coinsBesideThePurse = 60;
 
+    /// <summary>
+    /// Coins that lost battles bring in a day. Who loses honestly for four hours, every three minutes, comes to some 8,000.
+    /// </summary>
+    const int mostCoinsOfLostBattles = 10_000;
+
     public static BattleStartResponse Start(Turn turn, BattleStartRequest request)
     {
         var player = turn.player;
@@ -106,7 +111,13 @@ static class Battles
         var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, mostCoins));
         if (!request.IsWin)
         {
-            GiveBreadBack(turn, battle);
+            if (ShareOf(turn, battle) < 1) coins = coins with { count = 0 };        // given up before the raid has landed
+            else GiveBreadBack(turn, battle);
+            if (!turn.isAtHome)
+            {
+                coins = coins with { count = Math.Min(coins.count, mostCoinsOfLostBattles - player.today.coinsOfLostBattles) };
+                player.today.coinsOfLostBattles += (int)coins.count;
+            }
             reply.Reward = turn.Give([coins]);
             reply.StoryInfo.Add(record.ToMessage(battle.island));
             return reply;

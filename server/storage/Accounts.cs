@@ -39,11 +39,20 @@ sealed class Accounts(byte[] key)
         if (Known() is var known and not 0) return (known, false);
         if (isAtHome && database.Value<long>("SELECT aid FROM players ORDER BY signedIn DESC, aid LIMIT 1") is var last and not 0)
             return (last, false);
-        const string add = "INSERT INTO accounts (device) VALUES ($1) ON CONFLICT DO NOTHING RETURNING aid";
-        return database.Value<long>(add, hash) is var made and not 0 ? (made, true) : (Known(), false);     // another server was faster
+        const string add = "INSERT INTO accounts (aid, device) VALUES ($1, $2) ON CONFLICT DO NOTHING RETURNING aid";
+        return database.Value<long>(add, NewNumber(), hash) is var made and not 0 ? (made, true)
+            : (Known(), false);     // another server was faster
 
         long Known() => database.Value<long>("SELECT aid FROM accounts WHERE device = $1", hash);
     }
+
+    /// <summary>
+    /// A number of 62 bits that no other account gets, neither in another database with the same key nor after going back to a copy.
+    /// </summary>
+    static long NewNumber() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)) & long.MaxValue >> 1;
+
+    public static bool IsKnown(Database database, long aid) =>
+        database.Value<long>("SELECT aid FROM accounts WHERE aid = $1", aid) != 0;
 
     /// <summary>Makes a token: random bytes, the account, the time, and the signature of all that.</summary>
     public string NewToken(long aid, long now)

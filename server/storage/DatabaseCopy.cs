@@ -21,11 +21,10 @@ sealed class DatabaseCopy : IDisposable
     /// <summary>The last checks, on another thread; null while there are pages to copy.</summary>
     Task? end;
 
-    /// <param name="unfinished">The file's name until it is whole.</param>
+    /// <param name="unfinished">The file's name until it is whole. There is none of that name yet.</param>
     public DatabaseCopy(SqliteConnection source, string unfinished, string path, Action<string> log, Action whenDone)
     {
         (this.unfinished, this.path, this.log, this.whenDone) = (unfinished, path, log, whenDone);
-        File.Delete(unfinished);
         connection = Open();
         using (var command = connection.CreateCommand())
         {
@@ -53,7 +52,7 @@ sealed class DatabaseCopy : IDisposable
         if (result is raw.SQLITE_OK or raw.SQLITE_BUSY or raw.SQLITE_LOCKED) return true;
         Close();
         end = result == raw.SQLITE_DONE ? Task.Run(Finish) : Task.CompletedTask;
-        if (result != raw.SQLITE_DONE) log($"{path} could not be written: {raw.sqlite3_errstr(result).utf8_to_string()}");
+        if (result != raw.SQLITE_DONE) Fail(raw.sqlite3_errstr(result).utf8_to_string());
         return false;
     }
 
@@ -74,8 +73,15 @@ sealed class DatabaseCopy : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
         {
-            log($"{path} could not be made: {error.Message}");
+            Fail(error.Message);
         }
+    }
+
+    /// <summary>What is there of the copy goes, since players may need its room.</summary>
+    void Fail(string why)
+    {
+        File.Delete(unfinished);
+        log($"{path} could not be made: {why}");
     }
 
     void Close()

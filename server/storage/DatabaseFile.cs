@@ -192,6 +192,9 @@ sealed class DatabaseFile : Database
 
     DatabaseCopy? copy;
 
+    /// <summary>The last copy that was begun. One that fails is not tried again on the same day.</summary>
+    string? lastCopy;
+
     /// <summary>The copies of a file, the newest first.</summary>
     static IEnumerable<string> Copies(string path) =>
         Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.copy-????-??-??")
@@ -200,11 +203,26 @@ sealed class DatabaseFile : Database
     public override void BeginCopy(DateTimeOffset day, Action<string> log)
     {
         var name = string.Create(CultureInfo.InvariantCulture, $"{path}.copy-{day:yyyy-MM-dd}");
-        if (copy is { IsOver: false } || File.Exists(name)) return;
-        copy = new DatabaseCopy(connection, unfinished: path + ".copying", name, log, whenDone: () =>
+        if (copy is { IsOver: false } || File.Exists(name) || lastCopy == name) return;
+        lastCopy = name;
+        var unfinished = path + ".copying";
+        File.Delete(unfinished);
+        if (!HasRoomForCopy())
+        {
+            log($"{name} was not made, since the disk has too little room for it.");
+            return;
+        }
+        copy = new DatabaseCopy(connection, unfinished, name, log, whenDone: () =>
         {
             foreach (var old in Copies(path).Skip(copiesKept)) File.Delete(old);
         });
+    }
+
+    /// <summary>Whether a copy fits on the disk, and a quarter more for what players do meanwhile.</summary>
+    bool HasRoomForCopy()
+    {
+        try { return new DriveInfo(path).AvailableFreeSpace / 5 * 4 > new FileInfo(path).Length; }
+        catch (ArgumentException) { return true; }      // Windows doesn't tell it of folders on other machines
     }
 
     public override bool GoOnCopying() => copy is not null && copy.GoOn();

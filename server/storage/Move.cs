@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>Takes all players from a file to a database that servers can share. The file stays as it is.</summary>
+/// <summary>Takes all players from a file to a database that servers can share, or none. The file stays as it is.</summary>
 static class Move
 {
     const int rowsTogether = 1000;
@@ -22,10 +22,14 @@ static class Move
         var to = all[0];
         try
         {
-            if (to.Transact(() => to.Value<long>("SELECT count(*) FROM accounts")) > 0)
-                throw new IOException("There are accounts in the database already. Players can only move to an empty one.");
-            to.Transact(() => { to.Do("DELETE FROM secrets"); return true; });
-            foreach (var (table, counter) in tables) log($"{table}: {Copy(from, to, table, counter)}");
+            to.Transact(() =>
+            {
+                if (to.Value<long>("SELECT count(*) FROM accounts") > 0)
+                    throw new IOException("There are accounts in the database already. Players can only move to an empty one.");
+                to.Do("DELETE FROM secrets");
+                foreach (var (table, counter) in tables) log($"{table}: {Copy(from, to, table, counter)}");
+                return true;
+            });
         }
         finally
         {
@@ -38,24 +42,19 @@ static class Move
         var count = 0L;
         foreach (var rows in from.All(table).Chunk(rowsTogether))
         {
-            to.Transact(() =>
+            foreach (var (columns, values) in rows)
             {
-                foreach (var (columns, values) in rows)
-                {
-                    var places = string.Join(", ", columns.Select(static (_, place) => $"${place + 1}"));
-                    to.Do($"INSERT INTO {table} ({string.Join(", ", columns)}) VALUES ({places})", values);
-                }
-                return true;
-            });
+                var places = string.Join(", ", columns.Select(static (_, place) => $"${place + 1}"));
+                to.Do($"INSERT INTO {table} ({string.Join(", ", columns)}) VALUES ({places})", values);
+            }
+            to.Row("SELECT 1");     // nothing is sent before an answer is needed
             count += rows.Length;
         }
         if (counter is not null)
-            to.Transact(() =>
-            {
-                var next = to.Value<long>($"SELECT coalesce(max({counter}), 0) + 1 FROM {table}");
-                to.Do($"ALTER TABLE {table} ALTER COLUMN {counter} RESTART WITH {next}");
-                return true;
-            });
+        {
+            var next = to.Value<long>($"SELECT coalesce(max({counter}), 0) + 1 FROM {table}");
+            to.Do($"ALTER TABLE {table} ALTER COLUMN {counter} RESTART WITH {next}");
+        }
         return count;
     }
 }

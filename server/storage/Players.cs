@@ -16,6 +16,8 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
     /// <summary>What has to be heard on other connections once this is kept.</summary>
     public List<Notice> notices { get; } = [];
 
+    public Action<string> log { get; } = log;
+
     /// <summary>How many payments were credited.</summary>
     public int payments;
 
@@ -31,6 +33,8 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         var row = PlayerRow.Hold(database, "aid", login.Aid);
         if (row is null)
         {
+            // With a key for several databases he may have his account in another one. Else it came after the copy that is used now.
+            if (settings.TokenKey is null && !Accounts.IsKnown(database, login.Aid)) throw new Refusal(Reason.Failed);
             database.Do(add, login.Aid, token, made, Array.Empty<byte>());
             row = PlayerRow.Hold(database, "aid", login.Aid)!;
         }

@@ -159,6 +159,20 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void WhoGetsHisMoneyBackTwiceBuysNothingMore()
+    {
+        using var client = ServerClient.SignedIn(server);
+        for (var number = 0; number < 2; number++)
+        {
+            var key = Order(client, recharge: 1);
+            foreach (var state in (int[])[0, 1])
+                Pay(client, key, $$"""{ "orderId": "store-{{number}}", "productId": "skerrywar.gems.60", "purchaseState": {{state}} }""");
+        }
+        Assert.Equal(1, client.Refusal("recharge.createOrder", new CreateOrderRequest { RechargeId = 1 }));
+        Assert.Contains("Player 1 ", log[^1]);
+    }
+
+    [Fact]
     public void NoDayComesTwiceHoweverTheClockIsTurned()
     {
         using var client = ServerClient.SignedIn(server);

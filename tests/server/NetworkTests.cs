@@ -83,6 +83,39 @@ public sealed class NetworkTests : IDisposable
         await Assert.ThrowsAsync<AuthenticationException>(() => ServerLine.ConnectAsync("localhost", host.GamePort, secure: true, default));
     }
 
+    /// <summary>An authority has others sign for it. Players know only the authority, and can't ask anybody for what lies between.</summary>
+    [Fact]
+    public async Task PlayersGetAllCertificatesThatTheFileHolds()
+    {
+        using var key = RSA.Create(2048);
+        var (begin, end) = (DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using var authority = Request("Authority", isAuthority: true).CreateSelfSigned(begin, end);
+        using var between = Request("Between", isAuthority: true).Create(authority, begin, end, [1]).CopyWithPrivateKey(key);
+        using var own = Request("localhost", isAuthority: false).Create(between, begin, end, [2]);
+        File.WriteAllText(settings.certificate = Path.Combine(folder, "chain.pem"),
+            own.ExportCertificatePem() + "\n" + between.ExportCertificatePem());
+        File.WriteAllText(settings.privateKey = Path.Combine(folder, "key.pem"), key.ExportPkcs8PrivateKeyPem());
+
+        using var host = new ServerHost(settings, log.Add);
+        using var socket = new TcpClient("localhost", host.GamePort);
+        using var secure = new SslStream(socket.GetStream());
+        await secure.AuthenticateAsClientAsync(new SslClientAuthenticationOptions
+        {
+            TargetHost = "localhost",
+            CertificateChainPolicy = new()
+            {
+                TrustMode = X509ChainTrustMode.CustomRootTrust, CustomTrustStore = { authority },
+                RevocationMode = X509RevocationMode.NoCheck, DisableCertificateDownloads = true,
+            },
+        });
+
+        CertificateRequest Request(string name, bool isAuthority) =>
+            new("CN=" + name, key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
+            {
+                CertificateExtensions = { new X509BasicConstraintsExtension(isAuthority, false, 0, critical: true) },
+            };
+    }
+
     [Fact]
     public async Task WhoeverTalksRubbishOrTooMuchIsHungUpOn()
     {

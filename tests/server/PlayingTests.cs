@@ -104,8 +104,29 @@ public sealed class PlayingTests : ServerTest
             clock.now += TimeSpan.FromSeconds(seconds);
             client.Ask<BattleEndResponse>("battle.end", end);
             var now = client.SignIn();
-            Assert.Equal(seconds == 0 ? 0 : 46, now.Resources[0].Count);        // half of what could come at most
-            Assert.Equal(seconds == 0 ? 0 : 25, now.BattleTokenInfo.Exp);
+            Assert.Equal(0, now.Resources[0].Count);
+            Assert.Equal(seconds == 0 ? 55 : 50, now.Resources[2].Count);       // nor does the bread come back
+            Assert.Equal(seconds == 0 ? 0 : 25, now.BattleTokenInfo.Exp);       // half of what could come at most
+        }
+    }
+
+    [Fact]
+    public void NobodyGetsRichByLosingAllDay()
+    {
+        clock.now = new(clock.now.UtcDateTime.Date.AddDays(1), TimeSpan.Zero);
+        using var client = new ServerClient(server);
+        var init = client.SignIn();
+        for (var battle = 0; battle < 150; battle++) Lose();
+        Assert.Equal(10_000, client.Connect()!.Resources[0].Count);
+        clock.now += TimeSpan.FromDays(1);
+        Lose();
+        Assert.InRange(client.Connect()!.Resources[0].Count, 10_001, 10_100);
+
+        void Lose()
+        {
+            var end = Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(init)), coins: 1000, kills: 0);
+            end.IsWin = false;
+            client.Ask<BattleEndResponse>("battle.end", end);
         }
     }
 

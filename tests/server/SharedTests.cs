@@ -107,7 +107,11 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
             Assert.True(client.Send("shop.buyGoods", buying, 1).Status);
         }
         settings.database = postgres.NewPlace();
-        Move.Run(file, settings, _ => { });
+        Assert.Throws<OperationCanceledException>(() => Move.Run(file, settings, static line =>
+        {
+            if (line.StartsWith("players", StringComparison.Ordinal)) throw new OperationCanceledException();
+        }));
+        Move.Run(file, settings, _ => { });     // nobody had moved yet
         Assert.Throws<IOException>(() => Move.Run(file, settings, _ => { }));
 
         using var large = new GameServer(settings, log.Add);
@@ -116,7 +120,7 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
         Assert.True(client.Send("shop.buyGoods", buying, 1).Status);        // the kept reply
         Assert.Equal(30, client.Connect()!.Resources[1].Count);
         using var newcomer = ServerClient.SignedIn(large);
-        Assert.Equal(3, newcomer.aid);
+        Assert.Equal(3, newcomer.Connect()!.Uid);
         File.Delete(file);
     }
 

@@ -77,6 +77,41 @@ public sealed class StorageTests : ServerTest
         return bytes;
     }
 
+    [Fact]
+    public void ACopyThatFailsLeavesNothingAndWaitsForTheNextDay()
+    {
+        Break(from: 4096);
+        Stretch(65 << 20);      // a large file is not looked through before it is used
+        using var file = DatabaseFile.Open(settings.database, repairs: false, log.Add);
+        for (var day = 0; day < 2; day++)
+        {
+            file.BeginCopy(clock.now.AddDays(day), log.Add);
+            while (file.GoOnCopying()) { }
+            Assert.True(SpinWait.SpinUntil(() => log.Count > day, TimeSpan.FromSeconds(20)));
+            Assert.Empty(Directory.GetFiles(folder, "*.cop*"));
+            file.BeginCopy(clock.now.AddDays(day), log.Add);
+            Assert.Empty(Directory.GetFiles(folder, "*.cop*"));
+        }
+    }
+
+    [Fact]
+    public void ACopyNeverTakesThePlayersRoom()
+    {
+        server.Dispose();
+        using var file = DatabaseFile.Open(settings.database, repairs: false, log.Add);
+        Stretch(new DriveInfo(folder).AvailableFreeSpace);
+        file.BeginCopy(clock.now, log.Add);
+        Assert.False(file.GoOnCopying());
+        Assert.Contains("room", Assert.Single(log));
+    }
+
+    /// <summary>Makes the file longer, without taking room for it.</summary>
+    void Stretch(long length)
+    {
+        using var file = new FileStream(settings.database, FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
+        file.SetLength(length);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(4096)]      // only a table
@@ -110,6 +145,38 @@ public sealed class StorageTests : ServerTest
         Restart();
         client.server = server;
         Assert.Equal(30, client.SignIn().Resources[1].Count);
+    }
+
+    [Fact]
+    public async Task AfterGoingBackToACopyNobodyGetsThePlayerOfAnother()
+    {
+        settings.isAtHome = false;
+        using (ServerClient.SignedIn(server)) { }
+        await CopyAsync();
+        using var later = ServerClient.SignedIn(server);
+        server.Dispose();
+        File.Copy(Assert.Single(Directory.GetFiles(folder, "*.copy-*")), settings.database, overwrite: true);
+        Restart();
+        later.server = server;
+        Assert.Null(later.Connect());       // the copy doesn't know him
+        using var stranger = ServerClient.SignedIn(server);
+        Assert.NotEqual(later.aid, stranger.aid);
+        Assert.Null(later.Connect());
+        later.SignIn();
+    }
+
+    /// <summary>Two worlds with a database each, that share accounts.</summary>
+    [Fact]
+    public void NobodyGetsThePlayerOfAnotherByComingFromAnotherWorld()
+    {
+        (settings.isAtHome, settings.tokenKey) = (false, new string('1', 64));
+        Restart();
+        using var elsewhere = new GameServer(
+            new() { database = Path.Combine(folder, "other.db"), tokenKey = settings.tokenKey }, log.Add, clock);
+        using var client = ServerClient.SignedIn(server);
+        using var stranger = ServerClient.SignedIn(elsewhere);
+        stranger.server = server;
+        Assert.NotEqual(client.Connect()!.Uid, stranger.Connect()!.Uid);
     }
 
     [Fact]
