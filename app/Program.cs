@@ -37,7 +37,13 @@ public static class Program
         catch (InvalidDataException e)
         {
             // Nothing can be drawn or written without the files that come with the game.
-            Log.Error($"{e.Message}, below {Content.Folder}");
+            Log.Error($"{e.Message}, below {Content.Newer ?? Content.Folder}");
+            if (Content.Newer is { } release)
+            {
+                LocalStorage.Refuse(release);
+                StartAgain(words);
+                return 0;
+            }
             if (!options.Offscreen) Screen.Tell("Skerrywar", $"This could not be read: {e.Message}\n\nPlease install Skerrywar again.");
             return 1;
         }

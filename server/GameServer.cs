@@ -81,7 +81,7 @@ public sealed class GameServer : NearServer
     void OpenDatabase()
     {
         var connections = Database.Open(settings, log);
-        if (connections[0].HasBegunAnew) opening = OpeningResult.BegunAnew;
+        opening = connections[0].Opening;
         worker = new Worker(connections);
     }
 

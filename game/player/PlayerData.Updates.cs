@@ -25,6 +25,7 @@ public sealed partial class PlayerData
         {
             var player = new PlayerData(message);
             player.AskForTheRest();
+            AskForGifts(message);
             return player;
         }
         LoggerHelper.Error("Try Build PlayerData but Proto Data Invalid. "
@@ -52,6 +53,18 @@ public sealed partial class PlayerData
         TakeOver(message);
         adverts.Reset(message.AdvertInfo);
         if (day != before) AskForTheRest();
+        AskForGifts(message);
+    }
+
+    /// <summary>
+    /// Asks for what films have brought, in case the game was closed or had lost the server before it came. Gifts other than parcels belong
+    /// to the screen from which the film was watched.
+    /// </summary>
+    static void AskForGifts(Init message)
+    {
+        const int parcel = 1;
+        foreach (var film in message.AdvertInfo?.Advert ?? [])
+            if (AdInfo.Instance.Find(film.Id) is { RewardType: parcel }) new GetAdvertPushInfoCommand(film.Id, film.LastLookTime).Send();
     }
 
     void TakeOver(Init message)
@@ -60,6 +73,7 @@ public sealed partial class PlayerData
         (staminaPurchaseCount, nextRefreshTime) = (message.BuyStrengthCount, message.NextRefreshTime);
         unlockedChapterId = Math.Max(1, message.CurChapterId);
         foreach (var resource in message.Resources) SetAttribute((PlayerChangeKind)resource.ConfigId, resource.Count);
+        foreach (var used in items.Keys.Except(message.Item.Select(static item => item.Uuid)).ToList()) items.Remove(used);
         UpdateItems(message.Item);
         UpdateHarbingers(message.Hero);
         UpdateLevels(message.StoryInfo);

@@ -146,7 +146,7 @@ sealed class ChartRoad : Component
         campaign.GetBelow<LinkSpawner>()!.Retarget(speed: null);
         campaign.GetBelow<Chapter.Triangulation.LineFrontier>()!.Advance();
         view.Connect(CampaignMapUI.instance.cursors, CampaignMapUI.instance.viewport);
-        view.Show(campaign, campaign.lastPlayedLevel);
+        view.Show(campaign, campaign.levels.Find(level => level.index == campaign.save.lastPlayedLevelIdx));
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));
         VoyageMap.ShowEnd();
     }
@@ -182,6 +182,7 @@ sealed class ChartRoad : Component
         CampaignMapUI.instance.CloseMenu();
         level.PrepareIsland();    // while the fog closes
         yield return fog.Close();
+        IslandGameplayManager.Instance.islandStateTree.islandState.Deactivate();    // nobody is on an island, so this one can be built
         // While an island is being built it is there already, but nobody can land on it
         if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();
         if (level is { island: null, isStart: true })

@@ -35,6 +35,7 @@ static class SceneChanger
     public static void LeaveVoyage()
     {
         AllScenes.voyage = null;
+        Profile.ForgetVoyage();
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard()], static () => Scenes.Load(StartScene.Name, alone: true));
     }
 

@@ -120,14 +120,16 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             var (term, addition) = result switch
             {
                 OpeningResult.BegunAnew => ("Error/HOME/BegunAnew", ""),
+                OpeningResult.Restored => ("LETTERS/RESTORED/TEXT", ""),
                 OpeningResult.InUse => ("Error/HOME/InUse", ""),
                 OpeningResult.NotWritable => (notWritable, $" \"{UserFiles.Folder}\""),
                 OpeningResult.TooNew => ("Error/HOME/TooNew", ""),
                 _ => ("Error/HOME/Failed", ""),
             };
-            while (result == OpeningResult.BegunAnew && LoginHub.ShowMessageBox is null) yield return null;    // this is said only once
+            var isOpen = result is OpeningResult.BegunAnew or OpeningResult.Restored;
+            while (isOpen && LoginHub.ShowMessageBox is null) yield return null;    // this is said only once
             yield return AskToRetry(term, addition);
-            if (result == OpeningResult.BegunAnew) yield break;
+            if (isOpen) yield break;
             NearServer.Stop();
         }
     }

@@ -8,6 +8,9 @@ public enum OpeningResult
     /// <summary>The file with the player was broken and there was no copy, so he is new.</summary>
     BegunAnew,
 
+    /// <summary>The file with the player was broken or lost, and an older copy has taken its place.</summary>
+    Restored,
+
     /// <summary>Another game has the file.</summary>
     InUse,
 

@@ -40,6 +40,7 @@ static class Islands
 
     public static GetStoryInfoResponse Villages(Turn turn)
     {
+        if (CoinsAnInterval(turn.player) > 0) Count(turn);
         var villages = turn.player.villages;
         return new GetStoryInfoResponse
         {
@@ -70,9 +71,11 @@ static class Islands
         var villages = turn.player.villages;
         villages.lastCollected = Math.Min(villages.lastCollected, turn.now);
         var longest = turn.Number(PrivilegeKind.MoreHookingLimit) ?? Turn.Setting(10);
-        var seconds = (Math.Min(turn.now, villages.lastCollected + longest * 1000L) - villages.countedUntil) / 1000.0;
-        villages.coins += CoinsAnInterval(turn.player) * Math.Max(0, seconds) / Turn.Setting(15);
+        var (full, coins) = (villages.lastCollected + longest * 1000L, CoinsAnInterval(turn.player));
+        var seconds = (Math.Min(turn.now, full) - villages.countedUntil) / 1000.0;
+        villages.coins += coins * Math.Max(0, seconds) / Turn.Setting(15);
         villages.countedUntil = turn.now;
+        if (villages.coins < 1 && (coins == 0 || turn.now >= full)) villages.lastCollected = turn.now;    // nobody can collect nothing
     }
 
     public static long CoinsOfVillages(Turn turn, int seconds) => (long)(CoinsAnInterval(turn.player) * seconds / Turn.Setting(15));

@@ -31,23 +31,41 @@ static class Tasks
     {
         foreach (var row in Proto.TaskInfo.Instance._table)
             if (!turn.player.tasks.ContainsKey(row.TaskGroupId) || row.RefreshType == aDay) Renew(turn, row.TaskGroupId);
+            else CountStars(turn, row.TaskGroupId);
     }
+
+    static List<int> Group(int place) =>
+        TaskGroupInfo.Instance._table.FindAll(row => row.TaskGroup == place).ConvertAll(static row => row.TaskId);
+
+    /// <summary>
+    /// There are only just enough stars for all tasks that ask for them, so none is lost: what the tasks before one have not used up
+    /// counts for it. Those that change every day count for themselves.
+    /// </summary>
+    static void CountStars(Turn turn, int place)
+    {
+        var task = turn.player.tasks[place];
+        if (task.isTaken || TaskStripInfo.Instance.Find(task.task)!.Type != (int)TaskKind.GetStar || ChangesDaily(place)) return;
+        var used = Group(place).TakeWhile(id => id != task.task).Sum(static id => TaskStripInfo.Instance.Find(id)!.Param[^1]);
+        task.value = turn.player.islands.Values.Sum(static island => island.stars.Sum()) - used;
+    }
+
+    static bool ChangesDaily(int place) => Proto.TaskInfo.Instance._table.Find(row => row.TaskGroupId == place)!.RefreshType == aDay;
 
     /// <summary>Hangs up the next task of a place. False when its group has no further one.</summary>
     static bool Renew(Turn turn, int place)
     {
-        var settings = Proto.TaskInfo.Instance._table.Find(row => row.TaskGroupId == place)!;
-        var group = TaskGroupInfo.Instance._table.FindAll(row => row.TaskGroup == place).ConvertAll(static row => row.TaskId);
+        var group = Group(place);
         var task = turn.player.tasks.GetOrAdd(place);
 
         var last = group.IndexOf(task.task);
         for (var step = 1; step <= group.Count; step++)
         {
             var next = last + step;
-            if (next >= group.Count && settings.RefreshType != aDay) return false;
+            if (next >= group.Count && !ChangesDaily(place)) return false;
             var id = group[next % group.Count];
             if (!CanBeDone(turn, id)) continue;
             (task.task, task.value, task.isTaken) = (id, 0, false);
+            CountStars(turn, place);
             return true;
         }
         return false;
@@ -83,6 +101,7 @@ static class Tasks
             var row = TaskStripInfo.Instance.Find(task.task)!;
             if (task.isTaken || row.Type != (int)kind || !CollectionsMarshal.AsSpan(row.Param)[..^1].SequenceEqual(about)) continue;
             task.value = (int)Math.Min(task.value + amount, row.Param[^1]);
+            CountStars(turn, place);
             turn.pushes.RemoveAll(push => push.message is TaskInfoPush earlier && earlier.TaskInfo.TaskIndex == place);
             turn.pushes.Add(("push.taskInfo", new TaskInfoPush { TaskInfo = ToMessage(turn, place) }));
         }
@@ -97,8 +116,7 @@ static class Tasks
 
         (task.isTaken, task.taken) = (true, task.taken + 1);
         var reply = new ReceiveTaskRewardResponse { Reward = turn.Give(row.Reward) };
-        var changesDaily = Proto.TaskInfo.Instance._table.Find(place => place.TaskGroupId == request.TaskIndex)!.RefreshType == aDay;
-        if (!changesDaily && Renew(turn, request.TaskIndex)) reply.TaskInfo = ToMessage(turn, request.TaskIndex);
+        if (!ChangesDaily(request.TaskIndex) && Renew(turn, request.TaskIndex)) reply.TaskInfo = ToMessage(turn, request.TaskIndex);
         return reply;
     }
 

@@ -92,8 +92,8 @@ abstract class Database : IDisposable
     /// <summary>The first column of the first row, or the type's default when there is none.</summary>
     public T? Value<T>(string sql, params ReadOnlySpan<object?> values) => Row(sql, values) is [T value, ..] ? value : default;
 
-    /// <summary>Whether all players are lost, since the file was broken and had no copy.</summary>
-    public bool HasBegunAnew { get; protected set; }
+    /// <summary>Whether the players are those of before, of an older copy, or all lost.</summary>
+    public OpeningResult Opening { get; protected set; }
 
     /// <summary>Whether an older copy has taken the place of a broken file. True once, for the player to be told.</summary>
     public virtual bool TakeNews() => false;

@@ -12,10 +12,14 @@ sealed class DatabaseFile : Database
 
     const int copiesKept = 7;
 
+    /// <summary>A player's own copy of the day is made anew so often, so that he never loses a whole evening.</summary>
+    static readonly TimeSpan copyLasts = TimeSpan.FromHours(1);
+
     readonly SqliteConnection connection;
     readonly string path;
     readonly Dictionary<string, SqliteCommand> commands = [];
-    bool hasBegun, isRestored;
+    bool hasBegun, isRestored, renewsCopies;
+    DateTimeOffset copiedAt;
 
     /// <summary>What has ended all transactions since the last <see cref="Keep"/>, such as a full disk.</summary>
     SqliteException? loss;
@@ -28,14 +32,23 @@ sealed class DatabaseFile : Database
         connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
     }
 
-    /// <param name="repairs">Whether the last good copy takes the place of a broken file. Else that is for somebody to decide.</param>
+    /// <param name="repairs">
+    /// Whether the last good copy takes the place of a file that is broken, empty or gone. Else that is for somebody to decide.
+    /// </param>
     public static DatabaseFile Open(string path, bool repairs, Action<string> log)
     {
         path = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var file = OpenOrRestore(path, repairs, log);
+        file.renewsCopies = repairs;
+        return file;
+    }
+
+    static DatabaseFile OpenOrRestore(string path, bool repairs, Action<string> log)
+    {
         try
         {
-            return OpenSound(path);
+            return OpenSound(path, mayBeNew: !Copies(path).Any());
         }
         catch (SqliteException error) when (IsBroken(error))
         {
@@ -45,18 +58,20 @@ sealed class DatabaseFile : Database
             if (OpenCopy(path) is var (copy, day))
             {
                 log($"{broken} the copy of {day} takes its place.");
+                copy.Opening = OpeningResult.Restored;
                 return copy;
             }
             log($"{broken} a new one begins.");
-            var file = OpenSound(path);
-            file.HasBegunAnew = true;
+            var file = OpenSound(path, mayBeNew: true);
+            file.Opening = OpeningResult.BegunAnew;
             return file;
         }
     }
 
     static bool IsBroken(SqliteException error) => error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB;
 
-    static DatabaseFile OpenSound(string path)
+    /// <param name="mayBeNew">Whether there may be nothing in the file yet. Where there are copies, it has been lost.</param>
+    static DatabaseFile OpenSound(string path, bool mayBeNew)
     {
         var wasKilled = File.Exists(path + "-wal");
         var isSmall = !File.Exists(path) || new FileInfo(path).Length <= smallFile;
@@ -69,6 +84,8 @@ sealed class DatabaseFile : Database
             database.Do("PRAGMA synchronous = FULL");
             if ((wasKilled || isSmall) && database.Value<string>("PRAGMA quick_check(1)") is var found and not "ok")
                 throw new SqliteException(found, raw.SQLITE_CORRUPT);
+            if (!mayBeNew && database.Value<long>("SELECT count(*) FROM sqlite_master") == 0)
+                throw new SqliteException("there is nothing in it", raw.SQLITE_CORRUPT);
             database.Update();
             return database;
         }
@@ -203,8 +220,9 @@ sealed class DatabaseFile : Database
     public override void BeginCopy(DateTimeOffset day, Action<string> log)
     {
         var name = string.Create(CultureInfo.InvariantCulture, $"{path}.copy-{day:yyyy-MM-dd}");
-        if (copy is { IsOver: false } || File.Exists(name) || lastCopy == name) return;
-        lastCopy = name;
+        var isThere = File.Exists(name) || lastCopy == name;
+        if (copy is { IsOver: false } || isThere && (!renewsCopies || day - copiedAt < copyLasts)) return;
+        (lastCopy, copiedAt) = (name, day);
         var unfinished = path + ".copying";
         File.Delete(unfinished);
         if (!HasRoomForCopy())
@@ -235,7 +253,7 @@ sealed class DatabaseFile : Database
             File.Copy(copy, path);
             try
             {
-                var file = OpenSound(path);
+                var file = OpenSound(path, mayBeNew: false);
                 file.isRestored = true;
                 return (file, copy[^10..]);
             }

@@ -56,6 +56,19 @@ public sealed class IslandGameplayManagerTests : WorldTest
         Assert.False(IslandGenerator.IsBuildingBlocked);
     }
 
+    /// <summary>Whoever shows a result or brings squads ashore may get that far while the player leaves.</summary>
+    [Fact]
+    public void A_state_that_is_switched_on_again_on_the_way_out_blocks_no_other_island()
+    {
+        var entering = manager.EnterIsland(island);
+        while (!entering.Done) Frames();
+        var leaving = manager.LeaveSequence(reset: true);
+        leaving.MoveNext();
+        manager.islandStateTree.deployState.Activate();
+        Go(leaving);
+        Assert.False(manager.islandStateTree.islandState.IsActive || IslandGenerator.IsBuildingBlocked);
+    }
+
     [Fact]
     public void An_inner_phase_of_a_battle_brings_the_outer_ones_along()
     {

@@ -26,6 +26,21 @@ public sealed class GameCommandTests : NetTest
     static Response Battle(string name, Request request) => PlayServer.Success(request, new BattleStartResponse { InstanceId = 99 });
 
     [Fact]
+    public void What_a_film_has_brought_is_asked_for_after_a_new_sign_in()
+    {
+        const int gems = 2, doubledSpoils = 8;
+        server.reply = static (_, request) => PlayServer.Refusal(request, GetAdvertPushInfoCommand.notKnownYet);
+        DataManager.Instance.ApplyInit(new()
+        {
+            Uid = 70, ServerTime = 1_900_000_000_000, BattleTokenInfo = new(),
+            AdvertInfo = new() { Advert = { new AdvertInfo { Id = doubledSpoils }, new AdvertInfo { Id = gems } } },
+        });
+        Until(() => server.commands.Count > 0 && Waits == 0);
+        Assert.Equal(gems, Assert.Single(server.commands).request.Param.Unpack<GetAdvertPushInfo>().AdId);
+        Assert.Empty(tips);
+    }
+
+    [Fact]
     public void A_reply_reaches_who_has_asked_also_in_a_pause()
     {
         server.reply = Battle;

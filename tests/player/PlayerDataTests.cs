@@ -37,6 +37,17 @@ public sealed class PlayerDataTests : PlayerTest
     }
 
     [Fact]
+    public void What_was_used_up_elsewhere_is_gone_after_a_new_sign_in()
+    {
+        const int key = 2;
+        Assert.Equal(3, Player.CountItems(key));
+        var again = Start();
+        again.Item.Clear();
+        DataManager.Instance.ApplyInit(again);
+        Assert.Equal(0, Player.CountItems(key));
+    }
+
+    [Fact]
     public void A_message_without_a_player_is_refused()
     {
         Assert.Null(PlayerData.Build(new Init()));

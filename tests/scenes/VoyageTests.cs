@@ -1,3 +1,4 @@
+using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.UI;
@@ -66,9 +67,7 @@ public sealed class VoyageTests : IDisposable
         foreach (var soldier in squads.SkipLast(1).SelectMany(static squad => squad.agents).ToArray()) soldier.Despawn();
         Manager.endOfLevel.ReportWon();
         play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
-        Assert.Same(host, EndOfLevelUIRoot.FindRecruit(level));
-        Manager.levelLeaver.KeepResult();
-        Assert.Null(EndOfLevelUIRoot.FindRecruit(level));
+        Assert.Same(host, Manager.endOfLevel.Recruit);
         Assert.Equal((GameOverReason.None, 1), (Save.gameOverReason, Save.battlesWon));
         Assert.Equal([host], Save.heroes.Where(static hero => hero.IsOnRoster));
     }
@@ -111,6 +110,62 @@ public sealed class VoyageTests : IDisposable
         Manager.levelLeaver.ContinueAfterLevel();
         play.Until(static () => VoyageEndMenu.instance.isOpen);
         Assert.Equal((reason, taken + 1), (Save.gameOverReason, Save.vikingFrontierPosition));
+    }
+
+    [Fact]
+    public void Whoever_closes_the_game_on_the_card_or_on_the_last_screen_loses_nothing()
+    {
+        using (var play = Sail("2", "78"))
+        {
+            Manager.endOfLevel.ReportWon();
+            play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+            Assert.Equal((1, 1), (Profile.FindVoyage()!.battleCount, Profile.FindVoyage()!.battlesWon));
+            Profile.SaveVoyage(atCheckpoint: true);
+            Save.gameOverReason = GameOverReason.AllDead;
+            Profile.SaveVoyage(atCheckpoint: false);
+        }
+        using (var play = new Play("--size", "320x180", "voyage") { isHidden = true })
+        {
+            play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+            TitleMenu.instance.Sail();
+            play.WaitFor(static () => VoyageEndMenu.instance.isOpen);
+            VoyageEndMenu.instance.goBack();
+            play.WaitForChart();
+            Assert.Equal((78, 1, false), (Save.seed, Save.battlesWon, Save.gameOver));
+        }
+        Profile.ForgetVoyage();
+        Assert.Null(Profile.FindVoyage());
+    }
+
+    [Fact]
+    public void The_last_island_of_a_hard_voyage_opens_the_hardest_and_its_music_ends_with_it()
+    {
+        const string music = "Mus/GameWin";
+        using var play = new Play("--size", "320x180", "voyage", "3", "9") { isHidden = true };
+        Sounds.Load();
+        play.OpenChart();
+        Save.hasSetSail = true;
+        foreach (var level in Campaign.levels)
+            (level.levelState.unlocked, level.levelState.isWon) = (true, level != Campaign.levels[^1]);
+        CampaignMapUI.instance.Choose(Campaign.levels[^1]);
+        AllScenes.hasPlayer = false;
+        play.WaitForBattle();
+        AllScenes.hasPlayer = true;
+        Manager.endOfLevel.ReportWon();
+        var card = IslandUIManager.Current.GetBelow<VictoryCardUI>(inactive: true)!;
+        play.Until(() => card.Object.ActiveInScene);
+        play.Seconds(6);
+        card.OnNormalRewardClick();
+        var screen = IslandUIManager.Current.GetBelow<WonGameScreen>(inactive: true)!;
+        play.Until(() => screen.Object.Child("Very hard")!.ActiveInScene);
+        Assert.True(Sounds.IsPlaying(music));
+        play.Seconds(6);
+        screen.AllBelow<UIClickable>().First(static control => control.Object.Name == "Continue").OnClick();
+        play.Until(static () => VoyageEndMenu.instance.isOpen);
+        VoyageEndMenu.instance.leave();
+        play.WaitFor(static () => TitleMenu.instance.isOpen && CampaignManager.Instance.GetCampaign() is { save.isVoyage: false });
+        play.Seconds(5);
+        Assert.False(Sounds.IsPlaying(music));
     }
 
     [Fact]

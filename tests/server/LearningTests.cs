@@ -113,6 +113,22 @@ public sealed class LearningTests : ServerTest
         Assert.Empty(Islands.Collect(later).Reward.Reward);
     }
 
+    /// <summary>Barns that were full of nothing before there was a harvest don't stay so.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]     // he was caught in that by an older server
+    public void AHarvestBeginsWheneverItsIslandIsWon(bool isCounted)
+    {
+        turn.player.islands[1].houses = [10, 10, 10];
+        if (isCounted) Islands.Count(Later(20));
+        else turn.player.villages.countedUntil = turn.now + 20 * 3_600_000L;
+        turn.player.islands[2] = new() { stars = [1, 0, 0], isWon = true };
+        Islands.Villages(Later(20));
+        Assert.Equal(6 * 2 * 12, Islands.Collect(Later(26)).Reward.Reward[0].RewardCount);
+
+        Turn Later(int hours) => new(turn.player, turn.now + hours * 3_600_000L);
+    }
+
     [Fact]
     public void AChapterOpensWithItsStarsAndItsLastIsland()
     {

@@ -147,6 +147,33 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(30, client.SignIn().Resources[1].Count);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]      // there, but empty
+    public async Task ALostFileIsNotTakenForANewPlayer(bool isThere)
+    {
+        var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };
+        using var client = ServerClient.SignedIn(server);
+        await CopyAsync();
+        client.Ask<BuyGoodsResponse>("shop.buyGoods", buying);
+        var copy = Assert.Single(Directory.GetFiles(folder, "*.copy-????-??-??"));
+        var early = File.ReadAllBytes(copy);
+        clock.now += TimeSpan.FromHours(1);     // the day's copy doesn't stay as it was at the beginning
+        for (var patience = 200; File.ReadAllBytes(copy).SequenceEqual(early); patience--)
+        {
+            Assert.True(patience > 0, "The copy is still the old one");
+            await server.TidyAsync();
+            await Task.Delay(50);
+        }
+        server.Dispose();
+        File.Delete(settings.database);
+        if (isThere) File.Create(settings.database).Dispose();
+        Restart();
+        client.server = server;
+        Assert.Equal(OpeningResult.Restored, await server.OpeningAsync());
+        Assert.Equal(30, client.SignIn().Resources[1].Count);
+    }
+
     [Fact]
     public async Task AfterGoingBackToACopyNobodyGetsThePlayerOfAnother()
     {

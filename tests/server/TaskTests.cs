@@ -58,6 +58,23 @@ public sealed class TaskTests : ServerTest
         Assert.Equal((106, 60), (task.task, task.value));
     }
 
+    /// <summary>Also for somebody who looks at the board only now and then, or comes with less than he has won.</summary>
+    [Fact]
+    public void WhoHasAllStarsCanFinishAllTasksForThem()
+    {
+        const int place = 3;
+        var player = turn.player;
+        foreach (var island in LevelInfo.Instance._table)
+        {
+            player.islands[island.number] = new() { stars = [1, 1, 1], isWon = true };
+            Tasks.Advance(turn, TaskKind.GetStar, 3);
+        }
+        player.tasks[place].value = 0;
+        NewDay();
+        while (!player.tasks[place].isTaken) Tasks.Take(turn, new() { TaskIndex = place });
+        Assert.Equal(314, player.tasks[place].task);
+    }
+
     [Fact]
     public void ADayThatBeginsWhileSomebodyPlaysTellsAllThatIsNew()
     {

@@ -31,6 +31,9 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     public HeroUpgradeDefinition? FoundItem { get; private set; }
     public HeroUpgradeDefinition? LostItem { get; set; }
 
+    /// <summary>The hero who lives on this island, has fought for it and survived. He joins after the victory.</summary>
+    public HeroDefinition? Recruit { get; private set; }
+
     /// <summary>What becomes of the checkpoint on the island.</summary>
     public CheckpointState CheckpointEvent { get; set; }
 
@@ -164,11 +167,21 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         StartRoutine(ShowResult(present));
     }
 
+    static HeroDefinition? FindRecruit(Island present)
+    {
+        foreach (var squad in present.playerFaction.squads)
+            if (squad is EnglishSquad { IsHeroAlive: true, hero: { IsAvailable: true } hero } && hero.id == present.levelNode.Hero?.id)
+                return hero;
+        return null;
+    }
+
     /// <summary>Lets the houses pay their coins, then shows the result.</summary>
     IEnumerator ShowResult(Island present)
     {
         while (gameplayManager.coinDispenser.isPaying) yield return null;
         PostProcess?.Invoke(present);
+        Recruit = FindRecruit(present);
+        if (present.levelNode.campaign!.save.isVoyage) gameplayManager.levelLeaver.KeepResult();    // nothing can be tried twice there
         gameplayManager.islandStateTree.endOfLevelState.Activate();
     }
 }

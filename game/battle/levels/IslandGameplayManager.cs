@@ -280,6 +280,9 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
             part.OnWipe(island);
             yield return default;
         }
+        // Until its turn came, a part may have gone on with what it had in hand, and switched a state on again. As long as one is on, no
+        // other island is built, and the player would wait in the fog for ever.
+        islandStateTree.islandState.Deactivate();
         using var steps = island.Wipe();
         while (steps.MoveNext()) yield return steps.Current;
         AgentQueries.ClearResults();

@@ -68,7 +68,8 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
         shieldCheckState.AddUpdate(() => { if (agent.ticks.Tick4()) ChooseShieldState(); });
         rangeShieldState.AddUpdate(() => Cover(agent.worry.dir, rangePace));
         rangeShieldState.onActiveChanged += isUp => IslandGameplayManager.PlayCombatEvent(isUp ? shieldUpSound : shieldDownSound, this);
-        spearShieldState.AddUpdate(() => Cover(agent.navPos.transform!.TransformDirection(agent.flowDirection), spearPace));
+        spearShieldState.AddUpdate(() =>
+            Cover(agent.navPos.transform?.TransformDirection(agent.flowDirection) ?? shieldDirection, spearPace));
         parryState.AddUpdate(ParryUpdate);
         parryState.onActiveChanged += agent.SuspendMoveAnimate;
         parryState.onExit += () => (parriedBrain, parryActive) = (null, false);    // also when something else cuts the parry short

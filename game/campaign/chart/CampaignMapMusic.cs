@@ -37,6 +37,7 @@ public sealed class CampaignMapMusic : Component
     protected override void OnDisable()
     {
         foreach (var music in (AudioEventReference[])[sea, mapMusic, late, enemyClose, ahead, lastWorld, outOfMoves, gameOver]) Stop(music);
+        AudioEventWrapper.PostEvent("Mus/GameWin", action: AudioAction.Stop);    // it goes on from the last island of a voyage
         playing = null;
         lastIntensity = lastProximity = lastDistance = lastProgress = -1;
     }

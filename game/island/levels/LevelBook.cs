@@ -30,9 +30,12 @@ static class LevelBook
 
     static List<LevelTopology> ReadLevels(int chapter, Func<string, SceneSetting> scene)
     {
+        var name = $"{chapter}";
         var places = Lines(mapFile).ToDictionary(static line => line["id"]);
-        var levels = Lines(levelFile).Where(line => line.Number<int>("chapter") == chapter)
-            .Select(line => Level(line, places[line["id"]], scene(line["scene"]))).ToList();
+        var lines = Lines(levelFile).Where(line => line["chapter"] == name).ToList();
+        var missing = places.Values.Count(place => place["chapter"] == name) - lines.Count;
+        if (missing > 0) throw new InvalidDataException($"{levelFile} lacks {missing} islands of chapter {chapter}");
+        var levels = lines.ConvertAll(line => Level(line, places[line["id"]], scene(line["scene"])));
         foreach (var level in levels)
         {
             var place = places[$"{level.levelSetting.index}"];

@@ -104,15 +104,24 @@ public static class Profile
         return campaign;
     }
 
-    /// <summary>The voyage over generated islands that is under way. Null if there is none, or if it has ended.</summary>
+    /// <summary>
+    /// The voyage over generated islands that is under way, or lost with a harbour to go back to. Null if there is none.
+    /// </summary>
     public static CampaignSave? FindVoyage() => Load(voyageFile);
 
     /// <summary>The voyage as it was in its last safe harbour.</summary>
     public static CampaignSave? FindCheckpoint() => Load(harbourFile);
 
     static CampaignSave? Load(string name) =>
-        ProfileFiles.Load(name, ProfileFormat.Default.CampaignSave) is { isVoyage: true, gameOver: false, hasLevels: true } found
-            ? found : null;
+        ProfileFiles.Load(name, ProfileFormat.Default.CampaignSave) is { isVoyage: true, hasLevels: true } found
+        && (!found.gameOver || found is { lostGame: true, hasCheckpoint: true }) ? found : null;
+
+    /// <summary>Gives a voyage up, with its harbour.</summary>
+    public static void ForgetVoyage()
+    {
+        ProfileFiles.Delete(voyageFile);
+        ProfileFiles.Delete(harbourFile);
+    }
 
     /// <summary>Begins a voyage over generated islands, in place of any other.</summary>
     public static CampaignSave StartVoyage(CampaignDifficulty difficulty, int seed)

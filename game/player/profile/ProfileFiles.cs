@@ -23,6 +23,16 @@ static class ProfileFiles
         }, TaskScheduler.Default);
     }
 
+    public static void Delete(string name)
+    {
+        Flush();
+        try { File.Delete(PathOf(name)); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LoggerHelper.Error($"Can't delete {PathOf(name)}: {e.Message}", isShowStack: false);
+        }
+    }
+
     /// <summary>Waits until everything is on the disk.</summary>
     public static void Flush() => writer.Wait();
 

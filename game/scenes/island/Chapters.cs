@@ -23,8 +23,9 @@ static class Chapters
     {
         get
         {
-            var levels = LevelsOf(Math.Max(1, Settings.GetInt("LastChapter")));
-            return levels[Math.Clamp(Settings.GetInt("LastIsland"), 1, levels.Count) - 1];
+            var (chapter, island) = (Settings.GetInt("LastChapter"), Settings.GetInt("LastIsland"));
+            var levels = LevelsOf(chapter) is { Count: > 0 } known ? known : LevelsOf(1);
+            return levels[Math.Clamp(island, 1, levels.Count) - 1];
         }
         set
         {

@@ -8,7 +8,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public static class LocalStorage
 {
-    const string unfinished = ".new", dataFolder = "Data";
+    const string unfinished = ".new", dataFolder = "Data", refused = "UnreadableRelease";
 
     /// <summary>The folder for the data of the server on which the game plays.</summary>
     public static string DataRoot
@@ -71,6 +71,15 @@ public static class LocalStorage
         if (!Directory.Exists(DataRoot)) return;
         foreach (var folder in Directory.GetDirectories(DataRoot)) File.Delete(Path.Combine(folder, FileXmlParse.fileName));
     }
+
+    /// <summary>Goes back to what came with the game, since the game can't begin with a release. The next one may be better.</summary>
+    public static void Refuse(string folder)
+    {
+        Settings.Set(refused, folder);
+        Retire();
+    }
+
+    public static bool IsRefused(string smallVersion) => Settings.GetText(refused) == FolderOf(smallVersion);
 
     /// <summary>Lets the game read the newest release of its server that it has. To be called before anything is read.</summary>
     public static void UseInstalled()

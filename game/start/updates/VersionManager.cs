@@ -81,7 +81,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         var age = Compare(remoteVersion.bigVersion, LoginHub.Version);
 
         // A server that is older than the game has data that this game can't read.
-        if (number == "" || age < 0) return Use(null, HashesIn(Content.Folder));
+        if (number == "" || age < 0 || LocalStorage.IsRefused(number)) return Use(null, HashesIn(Content.Folder));
         if (age > 0) return VersionState.BIG_VERSION_UPDATE;
 
         if (LocalStorage.Installed is var (folder, list))

@@ -29,7 +29,7 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
     public void Fill(LevelNode level)
     {
         iconPool.ReturnAll();
-        var recruit = EndOfLevelUIRoot.FindRecruit(level);
+        var recruit = IslandGameplayManager.Instance.endOfLevel.Recruit;
         foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>())
             if (squad.hero is { } hero) iconPool.Get().Fill(squad, squad.HasLeft, isRecruit: hero == recruit);
         Object.Fit();

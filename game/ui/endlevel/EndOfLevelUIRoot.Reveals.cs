@@ -57,7 +57,7 @@ public sealed partial class EndOfLevelUIRoot
             yield return Wait.RealSeconds(hold);
             yield return Close(checkpointPanel);
         }
-        if (FindRecruit(level) is { } recruit) yield return RevealRecruit(recruit, level.levelState.metaReward);
+        if (end.Recruit is { } recruit) yield return RevealRecruit(recruit, level.levelState.metaReward);
         if (level.island!.playerFaction.squads.Count(static squad => squad is EnglishSquad { IsHeroAlive: false }) is > 0 and var fallen)
         {
             fallenTitle.words = new Words("RESULT/HEROES_FALLEN").With("Count", Qel.Utilities.IntStringCache.GetNumber(fallen));
@@ -108,14 +108,6 @@ public sealed partial class EndOfLevelUIRoot
         yield return Wait.RealSeconds(short_);
         badge.Active = true;
         yield return Wait.RealSeconds(short_);
-    }
-
-    /// <summary>Finds the hero who lives on this island, has fought for it and survived. He joins after the victory.</summary>
-    internal static HeroDefinition? FindRecruit(LevelNode level)
-    {
-        foreach (var squad in level.island!.playerFaction.squads)
-            if (squad is EnglishSquad { IsHeroAlive: true, hero: { IsAvailable: true } hero } && hero.id == level.Hero?.id) return hero;
-        return null;
     }
 
     IEnumerator RevealRecruit(HeroDefinition hero, bool isNew)

@@ -101,8 +101,8 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
     {
         level = island.levelNode;
         var save = level.campaign!.save;
-        unlocksVeryHard = save.prefs.difficulty == CampaignDifficulty.Hard && Profile.user.maxDifficulty == CampaignDifficulty.Hard;
         manager.levelLeaver.KeepResult();    // whoever closes the game now has won all the same
+        unlocksVeryHard = save.prefs.difficulty == CampaignDifficulty.Hard && Profile.GetCompletionCount(CampaignDifficulty.Hard) == 1;
         winState.Activate();
         AudioEventWrapper.PostEvent(winMusic);
         congratulationsCard.Active = veryHardUnlock.Active = dim.Object.Active = false;
@@ -161,6 +161,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
     {
         buttonContainerVisibility.SetVisible(false, instant: false);
         credits.Get<IUIVisibility>()!.SetVisible(false, instant: false);
+        if (level.campaign!.isChapter) AudioEventWrapper.PostEvent(winMusic, action: AudioAction.Stop);    // the chart has its own
         dim.Object.Active = true;
         for (var amount = 0f; amount < 1; amount += Time.RealDelta / fadeTime)
         {

@@ -88,12 +88,12 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
         switch (state)
         {
             case TipState.BeginAnima:
-                stateTime += Time.Delta;
+                stateTime += Time.RealDelta;
                 panel.Transform.Position = Maths.Lerp(startPoint.Position, endPoint.Position, stateTime / sliding);
                 if (stateTime > sliding) state = TipState.Stay;
                 break;
             case TipState.Stay:
-                stateTime += Time.Delta;
+                stateTime += Time.RealDelta;
                 if (stateTime > staying) state = TipState.CloseAnima;
                 break;
             case TipState.CloseAnima:

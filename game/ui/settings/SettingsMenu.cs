@@ -93,6 +93,14 @@ public sealed class SettingsMenu : GeneratedMenu
     public override void CloseMenu()
     {
         base.CloseMenu();
+        Store();
+    }
+
+    /// <summary>Whoever leaves the game from here has not closed the menu.</summary>
+    protected override void OnQuit() => Store();
+
+    static void Store()
+    {
         if (Profile.settings.dirty) Profile.SaveSettings();
     }
 
@@ -115,7 +123,7 @@ public sealed class SettingsMenu : GeneratedMenu
         else GameLoop.QuitAsked = true;
     }
 
-    /// <summary>Changes a setting at once. It is stored when the menu closes.</summary>
+    /// <summary>Changes a setting at once. It is stored when the menu closes, or the game.</summary>
     internal static bool Apply(Action<UserSettings> change)
     {
         change(Profile.settings);

@@ -83,6 +83,18 @@ public sealed class SkillTests : AbilityTest
     }
 
     [Fact]
+    public void The_world_may_be_cleared_while_spears_charge()
+    {
+        var squad = Enter(SoldierKind.spearman);
+        var ability = Teach(squad, Skills.charge);
+        ability.UpdateWhileShown();
+        ability.Fire(SpotAt(1, 0));
+        Seconds(0.6);
+        Assert.True(ability.chargingState.isActive);
+        Scenes.Clear();    // whatever throws here fails the test
+    }
+
+    [Fact]
     public void A_scattered_squad_cannot_charge()
     {
         var squad = Enter(SoldierKind.spearman);

@@ -255,6 +255,19 @@ public sealed class FightTests : BattlefieldTest
         Assert.False(shield.parryActive);
     }
 
+    /// <summary>An exception would take him out of the battle without a blow.</summary>
+    [Fact]
+    public void A_shield_bearer_may_lose_the_ground_under_him_before_spears()
+    {
+        var soldier = Squad(Soldiers.KindOf(HeroClass.INFANTRY), SpotAt(0, 0), 2).agents[1];
+        var shield = soldier.Get<Shield>()!;
+        shield.shieldingState.AddUpdate(() => soldier.navPos.Clear());
+        Frames(2);
+        shield.spearShieldState.Activate();
+        Frames(2);
+        Assert.True(soldier.alive.isActive && !soldier.IsDestroyed);
+    }
+
     [Theory]
     [InlineData(0, 1 / 0.7f)]
     [InlineData(1, 1 / 0.7f)]

@@ -107,6 +107,22 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("old " + texts, Content.Text(texts));
     }
 
+    [Fact]
+    public async Task A_release_with_which_the_game_can_not_begin_is_left_for_the_next_one()
+    {
+        Publish(texts);
+        Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
+        StartAgain();
+        LocalStorage.Refuse(Content.Newer!);
+        StartAgain();
+        Assert.Equal(VersionState.UPDATE_FINISH, (await CheckAsync()).CurrentState);
+        Assert.Equal("old " + texts, Content.Text(texts));
+        Publish(texts);
+        Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
+        StartAgain();
+        Assert.Equal("new " + texts, Content.Text(texts));
+    }
+
     static readonly Dictionary<string, (Action<FileServer> fail, VersionError error)> failures = new()
     {
         ["breaks off"] = (s => s.isCutOff = true, VersionError.NETWORK_ERROR),

@@ -51,6 +51,7 @@ public sealed class TipTests : MenuTest
         Assert.False(isRead);
         Frames(15);
         Assert.True(isRead);
+        Assert.Null(Shown);
         Time.Scale = 1;
     }
 }

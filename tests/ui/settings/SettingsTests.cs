@@ -29,6 +29,18 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_the_game_from_here_keeps_what_he_has_changed()
+    {
+        var volume = Profile.settings.musicVolume;
+        SettingsMenu.Apply(static settings => settings.musicVolume = 3);
+        Scenes.Quit();
+        Profile.Reset();
+        Assert.Equal(3, Profile.settings.musicVolume);
+        SettingsMenu.Apply(settings => settings.musicVolume = volume);
+        Menu.CloseMenu();
+    }
+
+    [Fact]
     public void Every_page_opens_and_says_what_it_is_about()
     {
         var pad = new Gamepad("Pad", 1, 2);

@@ -209,6 +209,7 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
     void OnChargeActiveExit()
     {
         foreach (var charger in chargers) charger.EndCharge();
-        if (squad.standard.Alive() is { } standard) AudioEventWrapper.PostEvent(chargeSounds.ClampedAt(level), standard, AudioAction.Stop);
+        if (squad.Alive()?.standard.Alive() is { } standard)
+            AudioEventWrapper.PostEvent(chargeSounds.ClampedAt(level), standard, AudioAction.Stop);
     }
 }
