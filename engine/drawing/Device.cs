@@ -20,6 +20,7 @@ sealed unsafe class Device
     readonly ConcurrentQueue<DeviceMemory> abandoned = new();
     readonly ShaderPrograms programs;
     readonly PixelRules rules;
+    readonly bool isSeen;
     readonly ScreenMemory screen;
     readonly DrawQueue queue;
     readonly DrawList cameraList = new();
@@ -32,12 +33,16 @@ sealed unsafe class Device
     Rect? scissor;
     Matrix4x4 projected = Matrix4x4.Identity;
 
-    public Device(GL gl)
+    /// <param name="globals">The values and keywords that hold for all that it draws.</param>
+    /// <param name="isSeen">Whether it draws the screen. Else a small picture stands for it.</param>
+    public Device(GL gl, GlobalShaderValues globals, bool isSeen = true)
     {
         Gl = gl;
-        programs = new(gl);
+        Globals = globals;
+        this.isSeen = isSeen;
+        programs = new(gl, globals);
         rules = new(gl);
-        screen = new(gl);
+        screen = new(gl, isSeen);
         queue = new(this);
     }
 
@@ -45,6 +50,8 @@ sealed unsafe class Device
     public static Device? Current { get; internal set; }
 
     public GL Gl { get; }
+
+    public GlobalShaderValues Globals { get; }
 
     /// <summary>Whether there is no graphics card, and the processor has to paint.</summary>
     public static bool IsProcessor(GL gl) => gl.GetStringS(StringName.Renderer).Contains("llvmpipe", StringComparison.Ordinal);
@@ -89,22 +96,24 @@ sealed unsafe class Device
         Execute(cameraList);
     }
 
-    /// <summary>Draws with a material, but nothing that could be seen: to the screen, and solid things also to a texture.</summary>
-    /// <returns>False if its shader had been drawn with before.</returns>
-    public bool Rehearse(Material material, RenderTexture stage)
+    /// <summary>Whether it has drawn with the shader of a material, as that is now.</summary>
+    public bool Knows(Material material) => programs.Know(material);
+
+    /// <summary>Draws as the screen will, but nothing that could be seen. Solid things are drawn to a texture as well.</summary>
+    public void Rehearse(Role role, RenderTexture stage)
     {
-        if (programs.Of(material).IsReady) return false;
+        var isSolid = StateOf(role.Material).Queue < RenderState.FirstBlended;
+        DrawSpeck(role.Material, null);
+        if (isSolid) DrawSpeck(role.Material, stage);
+    }
+
+    void DrawSpeck(Material material, RenderTexture? into)
+    {
         var speck = new Mesh { Name = "Speck" };
         for (var i = 0; i < 3; i++) speck.Add(default(Vertex));
         speck.AddTriangle(0, 1, 2);
-        // The driver's work also depends on how a texture is read, and most things show a picture from a sheet.
-        PropertyBlock? sheet = null;
-        if (!material.Has(mainTexture)) (sheet = new()).Set(mainTexture, Pictures.Sheets.FirstOrDefault());
-        var drawing = new DrawList().Draw(speck, Matrix4x4.Identity, material, sheet);
-        if (StateOf(material).Queue < RenderState.FirstBlended)
-            drawing.SetTarget(stage).Draw(speck, Matrix4x4.Identity, material, sheet);
-        drawing.Execute();
-        return true;
+        Execute(new DrawList().SetTarget(into).Draw(speck, Matrix4x4.Identity, material));
+        if (!isSeen) programs.Forget();    // some drivers keep only what they make first of a shader
     }
 
     void SetTarget(RenderTexture? wanted)
@@ -170,7 +179,7 @@ sealed unsafe class Device
         Gl.FrontFace(command.Matrix.GetDeterminant() < 0 ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         MemoryOf(mesh).Use(mesh);
         Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(command.FirstIndex * sizeof(int)));
-        DrawStatistics.Count(count / 3);
+        if (isSeen) DrawStatistics.Count(count / 3);
     }
 
     /// <summary>Copies a texture over a target, and leaves the present target and view as they were.</summary>

@@ -20,12 +20,20 @@ public sealed class Material : ShaderValues, IShared
 
     readonly SortedSet<string> keywords = new(StringComparer.Ordinal);
 
-    public Material(Shader shader, string name = "")
+    public Material(Shader shader, string name = "") : this(shader, name, isKnown: true) { }
+
+    /// <param name="isKnown">Whether it belongs to <see cref="All"/>.</param>
+    internal Material(Shader shader, string name, bool isKnown)
     {
         Shader = shader;
         Name = name;
+        if (!isKnown) return;
+        Number = Interlocked.Increment(ref made);
         All.Add(this, null);
     }
+
+    /// <summary>The number of the newest one.</summary>
+    internal static int Newest => Volatile.Read(ref made);
 
     public string Name { get; set; }
 
@@ -43,7 +51,7 @@ public sealed class Material : ShaderValues, IShared
     public bool IsInvisible { get; set; }
 
     /// <summary>A running number, by which the drawings of one material are kept together.</summary>
-    internal int Number { get; } = Interlocked.Increment(ref made);
+    internal int Number { get; }
 
     internal IReadOnlySet<string> Keywords => keywords;
 

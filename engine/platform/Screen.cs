@@ -13,6 +13,7 @@ public static unsafe class Screen
 
     static SDL_Window* window;
     static SDL_GLContextState* context;
+    static Understudy? understudy;
 
     /// <summary>How much larger the display of the window shows things than a plain display does, at the same number of pixels.</summary>
     static float displayScale = 1;
@@ -80,6 +81,9 @@ public static unsafe class Screen
     /// <summary>Points taken for each pixel to smooth edges: 0 or 8. The device takes fewer where it can't do as many.</summary>
     public static int Samples { get; set; }
 
+    /// <summary>Nothing that is drawn at the moment has edges to smooth.</summary>
+    public static bool IsPlain { get; set; }
+
     /// <summary>The sizes that the display offers for the full screen, smallest first.</summary>
     public static IReadOnlyList<(int Width, int Height)> Sizes
     {
@@ -143,7 +147,7 @@ public static unsafe class Screen
         displayScale = 1;
         if (!offscreen) FollowDisplayScale();
         ReadSize();
-        Device.Current = new Device(GL.GetApi(static name => SDL_GL_GetProcAddress(name)));
+        Device.Current = new Device(GL.GetApi(static name => SDL_GL_GetProcAddress(name)), Shader.Globals);
         return true;
     }
 
@@ -158,9 +162,14 @@ public static unsafe class Screen
     public static void Tell(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, window);
 
+    /// <summary>Gets ready for drawing beside the main thread. It is there once somebody asks for it.</summary>
+    internal static Understudy Understudy => understudy ??= new();
+
     /// <summary>May be called at any time, also when nothing is open.</summary>
     public static void Close()
     {
+        understudy?.Close();
+        understudy = null;
         Device.Current?.Close();
         Device.Current = null;
         SystemInput.Stop();

@@ -5,6 +5,9 @@ static class BattleScene
 {
     public const string Name = "IslandGameplay";
 
+    /// <summary>Materials as things on an island will have them. The graphics device gets ready for all materials that there are.</summary>
+    static Material[] examples = [];
+
     /// <summary>Loads the scene, and makes all that islands are copied from. Later campaigns find it there.</summary>
     public static IEnumerator GetReady()
     {
@@ -16,6 +19,7 @@ static class BattleScene
         _ = Workers.Run(static () => HeroFigures.Template);    // needed only in the end, but it takes the longest of all
         _ = Workers.Run(Physics.Rehearse);
         _ = Workers.Run(Rehearse);
+        examples = Examples();
         while (!library.IsCompleted || !fleet.IsCompleted || !tables.IsLoaded) yield return null;
         ExtraRenderers.SetUpAll(fleet.Result.Transform);
         Scenes.Keep(library.Result.Object);
@@ -29,6 +33,34 @@ static class BattleScene
     {
         Animator.Rehearse();
         foreach (var thing in (SceneObject[])[Wreckage.plank, FightEffects.jumpTrail, Coins.Dropped().Object]) thing.Clone();
+    }
+
+    /// <summary>What is first made on an island, or brings along pictures that are read in a way of their own.</summary>
+    static Material[] Examples()
+    {
+        const string picture = "_MainTex", clothes = "_PartTex";
+        Texture cloth = new(8, 8) { Filter = TextureFilter.Point }, composed = new(8, 8) { HasMipmaps = true };
+        return
+        [
+            Example("land", "_TURF"), Example("land", "_BARE"), Example("glow"), Example("wind-smoke"),
+            Example("tree").With(picture, new(8, 8)), Example("tree").With(picture, new(6, 8)),
+            Example("flag").With(picture, composed), Example("flag", "_MIRROR_ON").With(picture, composed),
+            Example("figure").With(clothes, cloth), Example("figure").With(clothes, composed),
+            Example("figure", "_LYING_ON").With(clothes, cloth), Example("figure", "_LYING_ON").With(clothes, composed),
+        ];
+
+        static Material Example(string shader, params ReadOnlySpan<string> keywords)
+        {
+            var material = new Material(Shader.Named(shader), "Example");
+            foreach (var keyword in keywords) material.Switch(keyword);
+            return material;
+        }
+    }
+
+    static Material With(this Material material, string name, Texture texture)
+    {
+        material.Set(name, texture);
+        return material;
     }
 
     public static SceneObject Build()

@@ -24,6 +24,7 @@ sealed class LoadScene : Component
             var root = Workers.Run(Root.Build);    // it holds all menus
             while (!root.IsCompleted) yield return null;
             Scenes.Keep(root.Result);
+            LoadingManager.Instance.StartRoutine(Rehearsal.RunAhead(NavSpotter.litKeyword));
             yield return null;
         }
         FogVeil.amount = 1;    // so that the title looks like the bare sky at first

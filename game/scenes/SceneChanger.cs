@@ -91,8 +91,7 @@ static class SceneChanger
         while (!figures.IsCompleted) yield return null;
         yield return SequenceSlicer.Slice(budgetMs, campaign.Get<HeroGenerator>()!.OnCampaignGeneration(campaign));
 
-        // Whoever looks at the title for a while needn't wait for the device when he sails
-        var rehearsal = Rehearsal.Run(campaign.AllBelow<Graphic>(inactive: true).Select(static graphic => graphic.Material));
-        while (TitleMenu.hasInstance && TitleMenu.instance.isInFront && rehearsal.MoveNext()) yield return null;
+        // The device gets ready for the chart's materials as soon as they are made
+        foreach (var graphic in campaign.AllBelow<Graphic>(inactive: true)) _ = graphic.Material;
     }
 }

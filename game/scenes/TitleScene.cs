@@ -10,7 +10,7 @@ static class TitleScene
         var (mood, hasSnow) = (setting.mood, setting.weather?.snowCoverage > 0.5f);
         if (hasSnow) mood = mood with { Grass = Mood.Snow, GrassRim = Mood.Snow, PadAbove = Mood.Snow };
         Shader.Globals.Set("_FogReach", new Vector4(0.6f, 9, place.X, place.Z));
-        Shader.Globals.Set("_GroundArea", Vector4.Zero);    // the island where the player was before
+        LeaveIsland();
         var title = new SceneObject("Title")
         {
             new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },
@@ -24,6 +24,17 @@ static class TitleScene
         };
         title.Transform.SetPose(place, Maths.Euler(0, mood.FirstYaw, 0));
         return title;
+    }
+
+    /// <summary>
+    /// Lets shaders see no island any more, but pictures that are read in the same way, so that drivers can get ready for the next one.
+    /// </summary>
+    static void LeaveIsland()
+    {
+        Shader.Globals.Set("_GroundArea", Vector4.Zero);
+        Texture ground = new(6, 6), cells = new(8, 8) { Filter = TextureFilter.Point };
+        foreach (var name in (string[])["_GroundTex", "_TurfTex"]) Shader.Globals.Set(name, ground);
+        foreach (var name in (string[])["_WindTex", "_HighlightTex"]) Shader.Globals.Set(name, cells);
     }
 
     /// <summary>A few lone stone columns, highest in the middle.</summary>

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>
 /// The picture of the screen while it is painted. The window gets it when the frame is done, so it can be read at any time.
 /// </summary>
-sealed unsafe class ScreenMemory(GL gl)
+sealed unsafe class ScreenMemory(GL gl, bool isSeen)
 {
     /// <summary>
     /// Draws the finished picture into the window. A blit would do the same, but without a graphics card the driver takes long to get ready
@@ -30,14 +30,15 @@ sealed unsafe class ScreenMemory(GL gl)
     /// <summary>Whether something was painted since the samples were last made one colour a pixel.</summary>
     bool isStale;
 
-    static (int Width, int Height, int Samples) Wanted => (Math.Max(1, Screen.Width), Math.Max(1, Screen.Height), Screen.Samples);
+    (int Width, int Height, int Samples) Wanted =>
+        isSeen ? (Math.Max(1, Screen.Width), Math.Max(1, Screen.Height), Screen.IsPlain ? 0 : Screen.Samples) : (8, 8, Screen.Samples);
 
     /// <summary>Binds the frame for painting, after giving it the size of the screen. True when that made it a new one.</summary>
     /// <remarks>A menu that covers the world needs no samples, which take half the time: its shapes have smooth edges of their own.</remarks>
     public bool Paint()
     {
         var isNew = FitScreen();
-        isStale = shape.Samples == 0 || !Canvases.HideWorld;
+        isStale = shape.Samples == 0 || !isSeen || !Canvases.HideWorld;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, isStale ? frame : smooth);
         return isNew;
     }

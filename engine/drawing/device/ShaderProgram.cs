@@ -99,6 +99,8 @@ sealed unsafe class ShaderProgram
         return 0;
     }
 
+    public void Free() => gl.DeleteProgram(program);
+
     Uniform[] FindUniforms()
     {
         gl.UseProgram(program);
@@ -142,7 +144,7 @@ sealed unsafe class ShaderProgram
             var holder = own.Has(uniform.Id) ? own
                 : properties is not null && properties.Has(uniform.Id) ? properties
                 : material.Has(uniform.Id) ? material
-                : Shader.Globals.Has(uniform.Id) ? Shader.Globals : null;
+                : device.Globals.Has(uniform.Id) ? device.Globals : null;
             if (uniform.Type == UniformType.Sampler2D) device.Bind(holder?.GetTexture(uniform.Id), uniform.Unit);
             else if (uniform.Type == UniformType.FloatMat4) Send(ref uniform, holder?.GetMatrix(uniform.Id) ?? Matrix4x4.Identity);
             else Send(ref uniform, holder?.GetVector(uniform.Id) ?? uniform.Default);

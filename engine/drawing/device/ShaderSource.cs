@@ -29,6 +29,9 @@ sealed partial class ShaderSource
     /// <summary>Why the shader has no text; null if it has one.</summary>
     public string? Problem { get; }
 
+    /// <summary>The names of the textures that it may read.</summary>
+    public IReadOnlyList<int> Pictures => field ??= [.. Picture().Matches(Text).Select(static match => Shader.Id(match.Groups[1].Value))];
+
     /// <summary>Whether it draws parts of menus rather than things in the world.</summary>
     public bool IsForInterface => files.Contains("interface-vertex.glsl");
 
@@ -99,6 +102,9 @@ sealed partial class ShaderSource
             text.Append(raw).Append('\n');
         }
     }
+
+    [GeneratedRegex(@"^uniform sampler2D (\w+)", RegexOptions.Multiline)]
+    private static partial Regex Picture();
 
     [GeneratedRegex(@"^\D*?(\d+)[:(](\d+)(?:\(\d+\))?\)?")]
     private static partial Regex Place();

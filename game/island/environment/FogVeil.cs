@@ -15,7 +15,6 @@ public sealed class FogVeil : Singleton<FogVeil>
         [.. new[] { "_FogTop", "_FogColor", "_FogGlow", "_SunDir", "_CloudColor", "_CloudCoverage" }.Select(Shader.Id)];
 
     SceneObject? sky;
-    int samples;
 
     /// <summary>Grows whenever the fog is to open or to close. From then on, it no longer listens to who was opening it before.</summary>
     int turns;
@@ -41,8 +40,7 @@ public sealed class FogVeil : Singleton<FogVeil>
             yield return null;
         }
         sky = Object.Add(Sky(yaw));
-        samples = Screen.Samples;
-        Screen.Samples = 0;    // the bare sky has no edges to smooth
+        Screen.IsPlain = true;    // the bare sky has no edges to smooth
     }
 
     /// <summary>
@@ -66,12 +64,12 @@ public sealed class FogVeil : Singleton<FogVeil>
         }
     }
 
-    /// <summary>Lets the graphics device get ready for all that may be seen once the fog opens.</summary>
+    /// <summary>Lets the graphics device get ready for all that is seen once the fog opens.</summary>
     /// <param name="keyword">One that changes how the island is drawn whenever it is switched on.</param>
     public IEnumerator Rehearse(string keyword)
     {
         if (sky is null) yield break;
-        Screen.Samples = samples;    // smooth edges take other work than plain ones
+        Screen.IsPlain = false;    // smooth edges take other work than plain ones
         yield return Rehearsal.Run(keyword);
     }
 
@@ -96,7 +94,7 @@ public sealed class FogVeil : Singleton<FogVeil>
         LookFrom(sky.Transform.Euler.Y);
         sky.Destroy();
         sky = null;
-        Screen.Samples = samples;
+        Screen.IsPlain = false;
     }
 
     /// <summary>Lets the fog over the chart, which lies level before its camera, have the colours that are seen from this side.</summary>

@@ -1,0 +1,39 @@
+namespace Engine;
+
+/// <summary>
+/// A material as it would be drawn now, in a form that no other thread changes. Instead of its pictures it has small ones that are read in
+/// the same way, since drivers make something of their own for each way.
+/// </summary>
+sealed class Role
+{
+    static readonly int mainTexture = Shader.Id("_MainTex");
+
+    /// <summary>Most things show a picture from a sheet.</summary>
+    static readonly Texture sheet = new(6, 6) { HasMipmaps = true };
+
+    /// <param name="properties">What the renderer adds to the material.</param>
+    public Role(Material material, PropertyBlock? properties = null)
+    {
+        var source = ShaderSource.Of(material.Shader);
+        var keywords = source.Matching(material.Keywords, Shader.Globals.Keywords);
+        Material = new(material.Shader, material.Name, isKnown: false) { Queue = material.Queue, Stencil = material.Stencil };
+        foreach (var keyword in keywords) Material.Switch(keyword);
+        Look = $"{material.Shader.Name} {string.Join(' ', keywords)}";
+        foreach (var id in source.Pictures)
+        {
+            var picture = properties?.GetTexture(id) ?? material.GetTexture(id) ?? Shader.Globals.GetTexture(id)
+                ?? (id == mainTexture ? sheet : Texture.White);
+            var (width, height) = (Side(picture.Width), Side(picture.Height));
+            Material.Set(id, new Texture(width, height) { Filter = picture.Filter, Wrap = picture.Wrap, HasMipmaps = picture.HasMipmaps });
+            Look += $" {width} {height} {picture.Filter} {picture.Wrap} {picture.HasMipmaps}";
+        }
+
+        // Powers of two are read in another way.
+        static int Side(int length) => int.IsPow2(length) ? 8 : 6;
+    }
+
+    public Material Material { get; }
+
+    /// <summary>The same for all that make no difference to the driver.</summary>
+    public string Look { get; }
+}
