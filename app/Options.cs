@@ -21,6 +21,9 @@ public sealed record Options
     /// <summary>Say when the first frame was seen, then quit.</summary>
     public bool FirstFrame { get; init; }
 
+    /// <summary>Make what each start needs, then quit.</summary>
+    public bool Make { get; init; }
+
     /// <summary>Null when something can't be understood.</summary>
     public static Options? Read(ReadOnlySpan<string> words)
     {
@@ -37,6 +40,10 @@ public sealed record Options
                     break;
                 case "--first-frame":
                     options = options with { FirstFrame = true };
+                    taken = 1;
+                    break;
+                case "--make":
+                    options = options with { Make = true };
                     taken = 1;
                     break;
                 case "--size":

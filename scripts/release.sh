@@ -10,19 +10,26 @@ command -v zip >/dev/null || need zip zip
 fonts=(Vollkorn:semibold Vollkorn:bold Vollkorn:black
     "Noto Serif:bold" "Noto Naskh Arabic:bold" "Noto Serif Thai:bold" "Noto Serif CJK SC:bold")
 
+build="$here/artifacts/release/build"
+
+# Pictures and sounds are the same for all systems.
+dotnet build "$here/app" -c Release --artifacts-path "$build" -v quiet --nologo
+dotnet "$build/bin/app/release/Skerrywar.dll" --make
+
 # publish SYSTEM FOLDER OPTIONS
 publish() {
     rm -rf "$2"
     dotnet publish "$here/app" -c Release -r "$1" --self-contained -p:PublishReadyToRun=true "${@:3}" \
-        --artifacts-path "$here/artifacts/release/build" -o "$2" -v quiet --nologo
+        --artifacts-path "$build" -o "$2" -v quiet --nologo
     rm -f "$2"/lib*.pdb "$2"/Skerrywar.Server{,.exe,.runtimeconfig.json}    # for who debugs the libraries, and runs a server
+    cp -r "$build/bin/app/release/made" "$2"
     mkdir "$2/content/fonts"
     for font in "${fonts[@]}"; do
         has_font "${font%:*}" || { echo "Missing: the font ${font%:*}. The archive has to bring it." >&2; return 1; }
         cp "$(fc-match -f '%{file}' "$font")" "$2/content/fonts"
     done
     cp "$here/scripts/licences/fonts.txt" "$2/content/fonts/LICENCE.txt"
-    "$here/scripts/licences.py" "$here/artifacts/release/build/obj/app/project.assets.json" "$1" "$2/LICENCES.txt"
+    "$here/scripts/licences.py" "$build/obj/app/project.assets.json" "$1" "$2/LICENCES.txt"
 }
 
 mkdir -p "$here/artifacts/release"

@@ -133,6 +133,7 @@ public sealed class Play : IDisposable
     /// <summary>Unloads all scenes, for a test with things of its own. Waits for the server, which go on, are not shown any more.</summary>
     public static void ClearStage()
     {
+        if (TitleMenu.hasInstance && TitleMenu.instance.isOpen) TitleMenu.instance.CloseMenu();
         foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         Scenes.First<Varnhold.Skerrywar.UI.LoadingScreen>(inactive: true)?.Object.Destroy();
     }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
@@ -106,10 +107,24 @@ public class Texture : Resource
     internal bool Take(SKBitmap picture)
     {
         Resize(picture.Width, picture.Height);
-        var source = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Colour32>(picture.GetPixelSpan());
+        var source = MemoryMarshal.Cast<byte, Colour32>(picture.GetPixelSpan());
         var stride = picture.RowBytes / 4;
         for (var y = 0; y < Height; y++) source.Slice((Height - 1 - y) * stride, Width).CopyTo(Pixels.AsSpan(y * Width));
         return true;
+    }
+
+    /// <summary>Replaces size and pixels by those that <see cref="Write"/> has written.</summary>
+    internal void Read(BinaryReader reader)
+    {
+        Resize(reader.ReadInt32(), reader.ReadInt32());
+        reader.ReadExactly(MemoryMarshal.AsBytes(Pixels.AsSpan()));
+    }
+
+    internal void Write(BinaryWriter writer)
+    {
+        writer.Write(Width);
+        writer.Write(Height);
+        writer.Write(MemoryMarshal.AsBytes(Pixels.AsSpan()));
     }
 
     public byte[] EncodePng()

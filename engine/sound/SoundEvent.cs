@@ -161,21 +161,32 @@ sealed class SoundEvent
     public SoundSample[]? Samples(int take) => Volatile.Read(ref takes[take]);
 
     /// <summary>
-    /// Makes the samples of a take. Chance in it comes from the event's name and the take's number, so that each run of the game hears the
-    /// same.
+    /// Makes the samples of a take, or reads them as they were made before. Chance in it comes from the event's name and the take's number,
+    /// so that each run of the game hears the same.
     /// </summary>
     public void Render(int take)
     {
         if (Samples(take) is not null) return;
         var samples = new SoundSample[tracks.Count];
-        for (var i = 0; i < samples.Length; i++)
+        MadeFiles.Load($"{Name} {take} {Loops} {Seconds} {string.Join('|', tracks.Select(static track => track.Recipe.Text))}", reader =>
         {
-            var note = new Note(StableHash.Of(Name)).For(take).For(i);
-            var recipe = tracks[i].Recipe;
-            samples[i] = new(Loops ? recipe.RenderLoop(note, Seconds) : recipe.Render(note), Loops);
-        }
+            for (var i = 0; i < samples.Length; i++) samples[i] = new(reader, Loops);
+        }, writer =>
+        {
+            for (var i = 0; i < samples.Length; i++)
+            {
+                var note = new Note(StableHash.Of(Name)).For(take).For(i);
+                var recipe = tracks[i].Recipe;
+                samples[i] = new(Loops ? recipe.RenderLoop(note, Seconds) : recipe.Render(note), Loops);
+                samples[i].Write(writer);
+            }
+            return true;
+        });
         Volatile.Write(ref takes[take], samples);
     }
+
+    /// <summary>Frees the memory of all samples. They are made or read anew when the event is next asked for.</summary>
+    public void Forget() => Array.Clear(takes);
 
     /// <summary>Leaves a take silent that could not be rendered.</summary>
     public void Mute(int take) => Volatile.Write(ref takes[take], []);

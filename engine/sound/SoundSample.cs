@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>A finished sound in memory: 16 bits a frame and ear, stretched so that its highest peak uses them all.</summary>
@@ -24,6 +26,55 @@ sealed class SoundSample
         scale = power > 0 ? peak / short.MaxValue * MathF.Sqrt(standardPower / power) : 0;
         left = Pack(wave.Left, peak);
         right = wave.IsMono ? left : Pack(wave.Right, peak);
+    }
+
+    /// <summary>Reads what <see cref="Write"/> has written.</summary>
+    public SoundSample(BinaryReader reader, bool loops)
+    {
+        (Loops, Frames, scale) = (loops, reader.ReadInt32(), reader.ReadSingle());
+        left = new short[Before + Frames + After];
+        right = reader.ReadBoolean() ? left : new short[left.Length];
+        if (IsLong) SoundPacker.Read(reader, Ears());
+        else
+            foreach (var ear in Ears()) ReadExactly(reader, ear);
+    }
+
+    public void Write(BinaryWriter writer)
+    {
+        writer.Write(Frames);
+        writer.Write(scale);
+        writer.Write(left == right);
+        if (IsLong) SoundPacker.Write(writer, Ears(), Loops ? Frames : 0);
+        else
+            foreach (var ear in Ears()) WriteExactly(writer, ear);
+    }
+
+    /// <summary>Whether the sound is so long that it must be packed tightly.</summary>
+    bool IsLong => Frames > Sounds.LongestPrepared * Rate;
+
+    short[][] Ears() => left == right ? [left] : [left, right];
+
+    /// <summary>Writes how much steeper the wave gets from frame to frame. These are small numbers, which can be compressed well.</summary>
+    static void WriteExactly(BinaryWriter writer, short[] ear)
+    {
+        var bends = new short[ear.Length];
+        for (int i = 0, last = 0, step = 0; i < ear.Length; i++)
+        {
+            bends[i] = (short)(ear[i] - last - step);
+            (last, step) = (ear[i], ear[i] - last);
+        }
+        writer.Write(MemoryMarshal.AsBytes(bends.AsSpan()));
+    }
+
+    static void ReadExactly(BinaryReader reader, short[] ear)
+    {
+        reader.ReadExactly(MemoryMarshal.AsBytes(ear.AsSpan()));
+        for (int i = 0, last = 0, step = 0; i < ear.Length; i++)
+        {
+            step += ear[i];
+            last += step;
+            ear[i] = (short)last;
+        }
     }
 
     public int Frames { get; }

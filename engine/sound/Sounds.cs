@@ -19,7 +19,7 @@ public static class Sounds
     /// The longest sound, in seconds, that is rendered at the start. Longer ones are rendered when they are first asked for: they begin
     /// softly, and there is much of them.
     /// </summary>
-    const float LongestPrepared = 4;
+    internal const float LongestPrepared = 4;
 
     static Voice[] voices = NewVoices();
     static readonly HashSet<string> missing = [];
@@ -45,13 +45,21 @@ public static class Sounds
     /// <summary>Reads all recipes and renders the short ones, beside whatever else there is to do at the start.</summary>
     internal static void Load() => reading = Task.Run(() =>
     {
-        var book = new SoundBook(Content.Files("sounds", ".sound").Select(f => (f, Content.Text(f) ?? "")));
+        var book = ReadBook();
         foreach (var sound in book.Events)
         {
             if (sound.Seconds > LongestPrepared) continue;
             for (var take = 0; take < sound.Takes; take++) SoundRenderer.Ask(sound, take, soon: false);
         }
         return book;
+    });
+
+    static SoundBook ReadBook() => new(Content.Files("sounds", ".sound").Select(f => (f, Content.Text(f) ?? "")));
+
+    /// <summary>Renders all sounds, so that each start only reads them.</summary>
+    public static void MakeAll() => Parallel.ForEach(ReadBook().Events, static sound =>
+    {
+        for (var take = 0; take < sound.Takes; take++) sound.Render(take);
     });
 
     /// <summary>The names of all events.</summary>
@@ -158,6 +166,9 @@ public static class Sounds
                 if (voice.Is(sound, on)) return true;
         return false;
     }
+
+    /// <summary>Whether somebody plays the event, waits for it or lets it fade out.</summary>
+    internal static bool HasVoice(SoundEvent sound) => voices.Any(voice => voice.Event == sound);
 
     /// <summary>Silence at once; nobody is told that a sound has ended.</summary>
     internal static void Reset()

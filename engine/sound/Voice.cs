@@ -88,7 +88,9 @@ sealed class Voice
     void Free()
     {
         playback.Rest();
+        var sound = Event!;
         Event = null;
+        if (sound.Loops && sound.Seconds > Sounds.LongestPrepared && !Sounds.HasVoice(sound)) sound.Forget();
         thing = null;
         var call = ended;
         ended = null;

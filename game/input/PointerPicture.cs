@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Paints the mouse pointer at the start of the program. Until that is done, the system's own pointer is seen.</summary>
-sealed class PointerPicture : Component
+public sealed class PointerPicture : Component
 {
     /// <summary>Place of the pointer's tip in pixels of the file, from the upper left.</summary>
     static readonly Vector2 tip = new(2.5f);
@@ -12,7 +12,12 @@ sealed class PointerPicture : Component
     readonly float scale = Math.Max(1, Screen.Height / plainHeight);
     readonly Task<Texture> painting;
 
-    public PointerPicture() => painting = Workers.Run(() => PaintedPicture.Load("pictures/cursors/pointer.svg", scale));
+    public PointerPicture() => painting = Workers.Run(() => Paint(scale));
+
+    static Texture Paint(float scale) => PaintedPicture.Load("pictures/cursors/pointer.svg", scale);
+
+    /// <summary>Paints the pointer for most screens, so that each start only reads it.</summary>
+    public static void Make() => Paint(1);
 
     protected override void OnUpdate()
     {

@@ -32,16 +32,16 @@ sealed class Opening : Component
 
     IEnumerator Run()
     {
-        var preparing = CampaignManager.Instance.GetCampaign() is not null ? null
-            : AllScenes.voyage is { } order ? StartRoutine(SceneChanger.OpenVoyage(order)) : SceneChanger.NewCampaign();
-        yield return FogVeil.Instance.Open(clearingSeconds);
+        var clearing = StartRoutine(FogVeil.Instance.Open(clearingSeconds));    // while the menu comes
         var menu = TitleMenu.instance;
         Stack.Instance.menuState.Activate();
         menu.OpenMenu();
+        var preparing = CampaignManager.Instance.GetCampaign() is not null ? null
+            : AllScenes.voyage is { } order ? StartRoutine(SceneChanger.OpenVoyage(order)) : SceneChanger.NewCampaign();
         if (opensScreen) StartRoutine(OpenScreen());
         while (!menu.hasStarted)
         {
-            if (!AllScenes.hasPlayer && !staysAtTitle && preparing is not { Done: false }
+            if (!AllScenes.hasPlayer && !staysAtTitle && clearing.Done && preparing is not { Done: false }
                 && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }

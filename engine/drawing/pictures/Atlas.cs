@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using SkiaSharp;
 
 namespace Engine;
 
@@ -12,101 +11,135 @@ public sealed class Atlas : IShared
     /// <summary>The longest side of a page, in pixels at grain 1. Pictures that don't fit go onto another page.</summary>
     const int LargestPage = 2560;
 
-    /// <summary>Where a picture lies on its page, from the upper left and without its padding.</summary>
-    readonly record struct Cell(VectorPicture Picture, int X, int Y);
+    /// <summary>
+    /// Where a picture lies on its page, at grain 1, from the upper left and without its padding; and what its sprite needs besides.
+    /// </summary>
+    readonly record struct Cell(
+        int Page, int X, int Y, int Width, int Height, Vector2 Pivot, float PixelsPerUnit, Border Border, bool HasTightMesh);
 
-    readonly record struct Page(Texture Texture, int Width, int Height, List<Cell> Cells);
+    readonly string[] files;
+    readonly List<Texture> pages = [];
+    Cell[] cells = [];
+    string[] names = [];
 
-    readonly List<Page> pages = [];
-    readonly List<Sprite> sprites = [];
-
-    internal Atlas(string name, IReadOnlyList<VectorPicture> pictures, int grain)
+    /// <param name="files">Drawings, by their paths below <c>content/</c>.</param>
+    internal Atlas(string name, IEnumerable<string> files, int grain)
     {
         Name = name;
-        if (pictures.Count == 0) return;
-        var places = Pack(pictures);
+        this.files = [.. files];
         Draw(grain);
-        foreach (var (page, cell) in places) sprites.Add(MakeSprite(pages[page], cell));
+        Sprites = [.. cells.Select((cell, i) => MakeSprite(cell, names[i], grain))];
     }
 
     /// <summary>The folder's path below <c>content/pictures</c>.</summary>
     public string Name { get; }
 
     /// <summary>The folder's pictures, in the alphabetical order of their files.</summary>
-    public IReadOnlyList<Sprite> Sprites => sprites;
+    public IReadOnlyList<Sprite> Sprites { get; }
 
-    internal IEnumerable<Texture> Sheets => pages.Select(static page => page.Texture);
+    internal IEnumerable<Texture> Sheets => pages;
 
     /// <summary>
-    /// Paints all pages anew, with <paramref name="grain"/> pixels for each one of the files. The sprites stay as they are.
+    /// Fills all pages anew, with <paramref name="grain"/> pixels for each one of the files. The sprites stay as they are.
     /// </summary>
     internal void Draw(int grain)
     {
-        foreach (var page in pages) Draw(page, grain);
+        if (files.Length == 0) return;
+        MadeFiles.Load($"{grain} {string.Concat(files.Select(VectorPicture.OriginOf))}", Read, writer =>
+        {
+            var pictures = files.AsParallel().AsOrdered().SelectMany(VectorPicture.Load).ToArray();
+            names = Array.ConvertAll(pictures, static picture => picture.Name);
+            Pack(pictures);
+            for (var page = 0; page < pages.Count; page++) Paint(page, pictures, grain);
+            Write(writer);
+            return !pictures.Any(static picture => picture.IsMissing);    // what is wrong with a file is told at each start
+        });
+    }
+
+    void Read(BinaryReader reader)
+    {
+        cells = new Cell[reader.ReadInt32()];
+        reader.ReadExactly(MemoryMarshal.AsBytes(cells.AsSpan()));
+        names = [.. cells.Select(_ => reader.ReadString())];
+        for (var page = 0; page <= cells.Max(static cell => cell.Page); page++) PageAt(page).Read(reader);
+    }
+
+    void Write(BinaryWriter writer)
+    {
+        writer.Write(cells.Length);
+        writer.Write(MemoryMarshal.AsBytes(cells.AsSpan()));
+        foreach (var name in names) writer.Write(name);
+        foreach (var page in pages) page.Write(writer);
+    }
+
+    Texture PageAt(int number)
+    {
+        if (number == pages.Count) pages.Add(new(0, 0) { Name = Name, HasMipmaps = true });
+        return pages[number];
     }
 
     /// <summary>Packs pictures into rows of falling height, on pages about as wide as high.</summary>
-    (int Page, Cell Cell)[] Pack(IReadOnlyList<VectorPicture> pictures)
+    void Pack(VectorPicture[] pictures)
     {
         var area = pictures.Sum(p => (p.Width + 2f * Padding) * (p.Height + 2f * Padding));
         var wanted = (int)Math.Min(MathF.Sqrt(area) * 1.1f, LargestPage);
         var widest = Math.Max(wanted, pictures.Max(p => p.Width) + 2 * Padding);
-        var places = new (int, Cell)[pictures.Count];
-        var cells = new List<Cell>();
-        int x = 0, y = 0, row = 0, width = 0;
-        foreach (var i in Enumerable.Range(0, pictures.Count).OrderByDescending(i => pictures[i].Height))
+        cells = new Cell[pictures.Length];
+        int page = 0, x = 0, y = 0, row = 0, width = 0;
+        foreach (var i in Enumerable.Range(0, pictures.Length).OrderByDescending(i => pictures[i].Height))
         {
             var picture = pictures[i];
             var (cellWidth, cellHeight) = (picture.Width + 2 * Padding, picture.Height + 2 * Padding);
             if (x + cellWidth > widest) (x, y, row) = (0, y + row, 0);
             if (y + cellHeight > LargestPage && y > 0) FinishPage();
-            var cell = new Cell(picture, x + Padding, y + Padding);
-            cells.Add(cell);
-            places[i] = (pages.Count, cell);
+            cells[i] = new(page, x + Padding, y + Padding, picture.Width, picture.Height,
+                picture.Pivot, picture.PixelsPerUnit, picture.Border, picture.HasTightMesh);
             x += cellWidth;
             row = Math.Max(row, cellHeight);
             width = Math.Max(width, x);
         }
         FinishPage();
-        return places;
 
         void FinishPage()
         {
-            pages.Add(new(new(0, 0) { Name = Name, HasMipmaps = true }, width, y + row, cells));
-            cells = [];
+            PageAt(page++).Resize(width, y + row);
             x = y = row = width = 0;
         }
     }
 
-    static void Draw(Page page, int grain)
+    void Paint(int page, VectorPicture[] pictures, int grain)
     {
-        using var plain = PaintedPicture.Paint(page.Width * grain, page.Height * grain, grain, canvas =>
+        var texture = pages[page];
+        using var plain = PaintedPicture.Paint(texture.Width * grain, texture.Height * grain, grain, canvas =>
         {
-            foreach (var cell in page.Cells)
+            for (var i = 0; i < cells.Length; i++)
             {
+                var cell = cells[i];
+                if (cell.Page != page) continue;
                 canvas.Save();
                 canvas.Translate(cell.X, cell.Y);
-                canvas.ClipRect(new(0, 0, cell.Picture.Width, cell.Picture.Height));
-                cell.Picture.Paint(canvas);
+                canvas.ClipRect(new(0, 0, cell.Width, cell.Height));
+                pictures[i].Paint(canvas);
                 canvas.Restore();
             }
         });
-        foreach (var cell in page.Cells)
-            PixelEdges.Seal(MemoryMarshal.Cast<byte, Colour32>(plain.GetPixelSpan()), plain.Width,
-                cell.X * grain, cell.Y * grain, cell.Picture.Width * grain, cell.Picture.Height * grain, Padding * grain);
-        page.Texture.Take(plain);
+        foreach (var cell in cells)
+            if (cell.Page == page)
+                PixelEdges.Seal(MemoryMarshal.Cast<byte, Colour32>(plain.GetPixelSpan()), plain.Width,
+                    cell.X * grain, cell.Y * grain, cell.Width * grain, cell.Height * grain, Padding * grain);
+        texture.Take(plain);
     }
 
-    static Sprite MakeSprite(Page page, Cell cell)
+    Sprite MakeSprite(Cell cell, string name, int grain)
     {
-        var picture = cell.Picture;
-        var area = new Rect(cell.X, page.Height - cell.Y - picture.Height, picture.Width, picture.Height);
-        var size = new Vector2(page.Width, page.Height);
-        var sprite = new Sprite(page.Texture, area, picture.Pivot, picture.PixelsPerUnit, picture.Border)
+        var page = pages[cell.Page];
+        var size = page.Size / grain;
+        var area = new Rect(cell.X, size.Y - cell.Y - cell.Height, cell.Width, cell.Height);
+        var sprite = new Sprite(page, area, cell.Pivot, cell.PixelsPerUnit, cell.Border)
         {
-            Name = picture.Name, UvArea = new(area.Min / size, area.Size / size),
+            Name = name, UvArea = new(area.Min / size, area.Size / size),
         };
-        if (picture.HasTightMesh) sprite.Mesh = SpriteOutline.Trace(sprite);
+        if (cell.HasTightMesh) sprite.Mesh = SpriteOutline.Trace(sprite);
         return sprite;
     }
 

@@ -10,9 +10,21 @@ public static class PaintedPicture
     /// <param name="scale">Pixels for each one of the file.</param>
     public static Texture Load(string path, float scale = 1)
     {
-        var picture = VectorPicture.Load(path)[0];
-        using var pixels = Paint((int)(picture.Width * scale), (int)(picture.Height * scale), scale, picture.Paint);
         var texture = new Texture(0, 0) { Name = path };
+        MadeFiles.Load($"{scale} {VectorPicture.OriginOf(path)}", texture.Read, writer =>
+        {
+            var picture = VectorPicture.Load(path)[0];
+            texture = Paint(picture, scale);
+            texture.Write(writer);
+            return !picture.IsMissing;
+        });
+        return texture;
+    }
+
+    internal static Texture Paint(VectorPicture picture, float scale)
+    {
+        using var pixels = Paint((int)(picture.Width * scale), (int)(picture.Height * scale), scale, picture.Paint);
+        var texture = new Texture(0, 0) { Name = picture.Name };
         texture.Take(pixels);
         return texture;
     }

@@ -15,6 +15,9 @@ public static class Pictures
     static readonly Vector2 plainScreen = new(2160, 1080);
     const int FinestGrain = 4;
 
+    /// <summary>What the screens of most players need: with it, pictures are fine enough for 3840 × 2160 pixels.</summary>
+    const int CommonGrain = 2;
+
     static readonly ConcurrentDictionary<string, Lazy<Atlas>> atlases = new(StringComparer.Ordinal);
     static readonly ConcurrentDictionary<string, Sprite> sprites = new(StringComparer.Ordinal);
     /// <summary>The atlases that are painted at the present grain. Its lock guards both.</summary>
@@ -38,7 +41,7 @@ public static class Pictures
             if (sprites.TryGetValue(name, out var loaded)) return loaded;
         }
         Log.Error($"There is no picture {Root}/**/{name}.svg");
-        return sprites[name] = new Atlas("missing", [VectorPicture.Missing(name)], grain: 1).Sprites[0];
+        return sprites[name] = new(PaintedPicture.Paint(VectorPicture.Missing(name), 1)) { Name = name };
     }
 
     /// <summary>Whether a file of several pictures has this one.</summary>
@@ -60,7 +63,7 @@ public static class Pictures
         FitScreen();
         if (!FilesByFolder.Contains(folder)) Log.Error($"There are no pictures in {Root}/{folder}");
         var own = grain;
-        var atlas = new Atlas(folder, [.. FilesByFolder[folder].AsParallel().AsOrdered().SelectMany(VectorPicture.Load)], own);
+        var atlas = new Atlas(folder, FilesByFolder[folder], own);
         lock (painted)
         {
             if (own != grain) atlas.Draw(grain);    // the screen has grown meanwhile
@@ -83,6 +86,15 @@ public static class Pictures
             grain = needed;
             foreach (var atlas in painted) atlas.Draw(grain);
         }
+    }
+
+    /// <summary>Makes the pictures of all folders, for screens as they are common, so that each start only reads them.</summary>
+    public static void MakeAll()
+    {
+        Parallel.ForEach(FilesByFolder, static folder =>
+        {
+            for (var fine = 1; fine <= CommonGrain; fine++) _ = new Atlas(folder.Key, folder, fine);
+        });
     }
 
     /// <summary>

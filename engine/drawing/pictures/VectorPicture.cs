@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -18,7 +19,7 @@ namespace Engine;
 /// that much room around it. <c>data-like="soldiers/hero-standard.svg"</c> takes everything from that picture but the
 /// parts whose ids stand here.
 /// </remarks>
-sealed class VectorPicture
+sealed partial class VectorPicture
 {
     const int MissingSize = 64;
 
@@ -49,8 +50,20 @@ sealed class VectorPicture
 
     public bool HasTightMesh { get; private init; }
 
+    public bool IsMissing => picture is null;
+
     /// <summary>A checker that nobody overlooks, in place of a picture that is missing or broken.</summary>
     public static VectorPicture Missing(string name) => new(name, null, new(0, 0, MissingSize, MissingSize));
+
+    /// <summary>All that the pictures of a file follow from.</summary>
+    public static string OriginOf(string path)
+    {
+        var text = $"{path} {Content.Text(path)}";
+        return LikeOther().Match(text) is { Success: true } like ? text + OriginOf($"{Pictures.Root}/{like.Groups[1]}") : text;
+    }
+
+    [GeneratedRegex("""\bdata-like=["'](.*?)["']""")]
+    private static partial Regex LikeOther();
 
     /// <summary>The pictures of a file; the checker, with a line in the log, if it can't be used.</summary>
     public static VectorPicture[] Load(string path)

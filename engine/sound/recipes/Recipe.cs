@@ -13,6 +13,9 @@ sealed class Recipe
 
     public bool IsEmpty => layers.Count == 0;
 
+    /// <summary>All that the recipe says, with the instruments that play in it.</summary>
+    public string Text { get; private set; } = "";
+
     /// <param name="endless">Whether layers may go on for ever, as they do in a loop.</param>
     public void Add(RecipeLine line, IReadOnlyDictionary<string, Recipe> instruments, bool endless)
     {
@@ -20,6 +23,9 @@ sealed class Recipe
         if (!endless && float.IsInfinity(layer.Seconds(new(0))))
             throw line.Mistake($"This \"{line.Subject}\" never ends: let its gain fall to -60, or make the sound a loop");
         layers.Add(layer);
+        Text += line;
+        foreach (var word in line.Words)
+            if (instruments.TryGetValue(word, out var instrument)) Text += instrument.Text;
     }
 
     /// <summary>Seconds of written music in the longest melody.</summary>

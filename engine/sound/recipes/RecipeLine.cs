@@ -10,6 +10,8 @@ sealed class RecipeLine(string file, int number, string[] words)
 
     public IReadOnlyList<RecipeLine> Below => below;
 
+    public IReadOnlyList<string> Words => words;
+
     /// <summary>The first word: what the line is about.</summary>
     public string Subject => words[0];
 
@@ -69,6 +71,9 @@ sealed class RecipeLine(string file, int number, string[] words)
     {
         if (HasMore) throw Mistake($"\"{words[next]}\" is one word too many after \"{Subject}\"");
     }
+
+    /// <summary>All that the line and those below it say.</summary>
+    public override string ToString() => $"{string.Join(' ', words)} ({string.Join(", ", below)})";
 
     public RecipeMistake Mistake(string why) => new($"{file}:{number}: {why}");
 

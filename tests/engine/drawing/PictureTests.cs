@@ -117,6 +117,30 @@ public sealed class PictureTests : DrawingTest
             Assert.True(pixel.R > 240 && Math.Abs(pixel.G - 128) < 12 && pixel.B < 5, pixel.ToString());
     }
 
+    [Fact]
+    public void The_next_start_shows_the_same_pictures_but_those_that_have_changed()
+    {
+        const string half = "<rect id='half' width='20' height='20' fill='#f00'/>";
+        var red = new Colour(1, 0, 0);
+        Write("one/icon", 40, 20, half, "data-pivot='0.5 0' data-border='4 1 2 3' data-pixels-per-unit='20' data-mesh='tight'");
+        Write("other/like", 40, 20, "", "data-like='one/icon.svg'");
+        var first = Start();
+        Assert.Equal(first, Start());
+        Assert.Equal((red, red), (first.colour, first.colourOfLike));
+        Write("one/icon", 40, 20, half.Replace("#f00", "#00f"));
+        var changed = Start();
+        Assert.Equal((new(0, 0, 1), new(0, 0, 1)), (changed.colour, changed.colourOfLike));
+
+        static (Rect bounds, Border border, Rect uv, int corners, Colour colour, Colour colourOfLike) Start()
+        {
+            Pictures.Reset();
+            Screen.SetSize(3840, 2160);    // pictures are only forgotten if the next screen may be smaller
+            var icon = Pictures.Named("icon");
+            return (icon.Bounds, icon.Border, icon.UvArea, icon.Mesh.VertexCount,
+                ColourAt(icon, 0.25f, 0.5f), ColourAt(Pictures.Named("like"), 0.25f, 0.5f));
+        }
+    }
+
     [Theory]
     [InlineData("<svg><path", "pictures/odd.svg")]
     [InlineData("no picture at all", "pictures/odd.svg")]

@@ -87,6 +87,42 @@ public sealed class RenderTests : SoundTest
     }
 
     [Fact]
+    public void The_next_start_plays_the_same_sounds_but_those_whose_instrument_has_changed()
+    {
+        Assert.Equal(Rendered("A4"), Rendered("A4"));
+        Assert.NotEqual(Rendered("A4"), Rendered("A5"));
+
+        static float[] Rendered(string pitch)
+        {
+            var sound = new SoundBook(("test", $"""
+                instrument reed
+                  tone saw {pitch}
+                    gain 0 to -60 in 0.3
+                event Call
+                  melody reed 0.2
+                    notes D3 E3
+                """)).Events[0];
+            sound.Render(0);
+            var block = new MixBlock();
+            sound.Samples(0)![0].AddTo(block, 4800, 1, 1, 0);
+            return block.Left;
+        }
+    }
+
+    [Fact]
+    public void A_long_loop_has_no_seam_at_the_next_start_either()
+    {
+        const string recipe = "event Loop\n  fade in 0.001\n  loop 6\n  tone sine 300\n    pan 0.5";
+        Read(recipe);
+        Read(recipe);
+        Sounds.Play("Loop");
+        Hear(7);
+        var seam = 6 * SoundSample.Rate;
+        foreach (var ear in new[] { left, right })
+            Assert.InRange(LargestStep(ear, seam - 200, seam + 200), 0, LargestStep(ear, 4800, seam - 4800) * 1.01f);
+    }
+
+    [Fact]
     public void Equal_volumes_are_equally_loud_whatever_the_recipe()
     {
         Read("""
