@@ -57,6 +57,9 @@ public static unsafe class Screen
     /// </summary>
     public static string DeviceVersion => Device.Current?.Gl.GetStringS(StringName.Version) ?? "";
 
+    /// <summary>Whether there is no graphics card, and the processor has to paint.</summary>
+    public static bool IsPaintedByProcessor => Device.Current is { } device && Device.IsProcessor(device.Gl);
+
     /// <summary>1: pictures change only between two passes of the display; 0: at once.</summary>
     public static int VerticalSync
     {

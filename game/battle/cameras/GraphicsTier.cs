@@ -9,7 +9,8 @@ public static class GraphicsTier
     internal static bool isKnownLowEnd;
 
     /// <summary>Whether the device speaks OpenGL ES 2 and nothing newer.</summary>
-    public static bool IsLowEndGraphics => isKnownLowEnd |= Screen.DeviceVersion.StartsWith("OpenGL ES 2", StringComparison.Ordinal);
+    public static bool IsLowEndGraphics => isKnownLowEnd |= Screen.IsPaintedByProcessor
+        || Screen.DeviceVersion.StartsWith("OpenGL ES 2", StringComparison.Ordinal);
 
     public static bool IsSmallScreen => Screen.Height < smallHeight;
 }

@@ -142,7 +142,7 @@ public sealed class UserSettings
     {
         Screen.VerticalSync = vSync ? 1 : 0;
         GameLoop.FrameRate = vSync ? GameLoop.UsualFrameRate : targetFramerate == ratedByScreen ? Screen.RefreshRate : targetFramerate;
-        Screen.Samples = antiAliasingLevel == AntiAliasing.None ? 0 : 8;
+        Screen.Samples = antiAliasingLevel == AntiAliasing.None || Screen.IsPaintedByProcessor ? 0 : 8;
         Shader.Globals.Switch("_BLOOD_ON", showBlood);
         onUpdated?.Invoke(this);
         dirty = markDirty;
