@@ -50,7 +50,9 @@ sealed class Melody : Source
     void ReadChord(RecipeLine line, string word)
     {
         var decibels = word[^1] switch { '!' => Accent, '?' => -Accent, _ => 0 };
-        foreach (var name in (decibels == 0 ? word : word[..^1]).Split('+'))
+        var names = (decibels == 0 ? word : word[..^1]).Split('+');
+        decibels -= 10 * MathF.Log10(names.Length);    // a chord is as loud as a note: the hand shares its strength
+        foreach (var name in names)
         {
             float? octave = Note.TryPitch(name, out var pitch) ? pitch : name == "x" ? null
                 : throw line.Mistake($"\"{name}\" is no note: write D3, F#3, Bb3 or x, \".\" for a rest, \"-\" to hold");

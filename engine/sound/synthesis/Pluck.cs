@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A plucked string: a burst of noise runs to and fro between its ends and loses its edge on the way.</summary>
+/// <summary>A plucked string: a burst of overtones runs to and fro between its ends and loses its edge on the way.</summary>
 sealed class Pluck : PlainSource
 {
     /// <summary>How far along the string the finger is.</summary>
@@ -33,7 +33,7 @@ sealed class Pluck : PlainSource
         var loss = MathF.Pow(0.001f, period / SoundSample.Rate / ring);
 
         var loop = new float[whole];
-        Excite(loop, edge, new Chance(note.Seed));
+        Excite(loop, edge);
         float before = 0, passedIn = 0, passedOut = 0;
         for (int i = 0, at = 0; i < sound.Length; i++)
         {
@@ -48,24 +48,28 @@ sealed class Pluck : PlainSource
         }
     }
 
-    /// <summary>Noise, softened by the finger's flesh; overtones that stand still where it plucks are missing.</summary>
-    static void Excite(float[] loop, float edge, Chance chance)
+    /// <summary>
+    /// All overtones that the finger's flesh lets through, but for those that stand still where it plucks. The low ones begin, and none is
+    /// stronger by chance: noise in their place would give a melody loud and soft notes that nobody meant.
+    /// </summary>
+    static void Excite(float[] loop, float edge)
     {
-        var noise = new float[loop.Length];
-        var soft = 0f;
-        var follow = 0.15f + 0.8f * edge;
-        for (var i = -loop.Length; i < loop.Length; i++)
+        var firm = 0.15f + 0.8f * edge;
+        var tones = (loop.Length - 1) / 2;
+        for (var tone = 1; tone <= tones; tone++)
         {
-            soft += (chance.Float(-1, 1) - soft) * follow;
-            if (i >= 0) noise[i] = soft;
+            var (turnSin, turnCos) = MathF.SinCos(MathF.Tau * tone / loop.Length);
+            var flesh = firm / MathF.Sqrt(1 + (1 - firm) * (1 - firm - 2 * turnCos));
+            var strength = flesh * MathF.Abs(MathF.Sin(MathF.PI * tone * Finger));
+            var (sin, cos) = MathF.SinCos(-MathF.PI * tone * tone / tones);
+            for (var i = 0; i < loop.Length; i++)
+            {
+                loop[i] += strength * sin;
+                (sin, cos) = (sin * turnCos + cos * turnSin, cos * turnCos - sin * turnSin);
+            }
         }
-        var finger = Math.Max(1, (int)(loop.Length * Finger));
         var power = 0f;
-        for (var i = 0; i < loop.Length; i++)
-        {
-            loop[i] = noise[i] - noise[(i + loop.Length - finger) % loop.Length];
-            power += loop[i] * loop[i];
-        }
+        foreach (var value in loop) power += value * value;
         var level = 0.5f / MathF.Sqrt(power / loop.Length + 1e-9f);
         for (var i = 0; i < loop.Length; i++) loop[i] *= level;
     }

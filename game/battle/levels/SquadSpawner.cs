@@ -69,7 +69,11 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
         manager.EnterDeployState();
         var mustering = Workers.Run(() => Array.ConvertAll(heroes, hero => muster(hero)));
         var best = heroes.Max(static hero => (int?)hero.GetClassLevel()) ?? 0;
-        if (best >= 2) AudioEventWrapper.PostEvent((best == 2 ? veteranMusic : eliteMusic).id);
+        if (best >= 2)
+        {
+            manager.GetBelow<IslandAmbiance>(inactive: true)?.StopIslandMusic();    // two tunes at once are none
+            AudioEventWrapper.PostEvent((best == 2 ? veteranMusic : eliteMusic).id);
+        }
         chosenPlaces = ChoosePlaces(heroes.Length);
         yield return false;
         for (var start = Time.Now + initialDelay; Time.Now < start || !mustering.IsCompleted;) yield return true;

@@ -136,7 +136,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
         AudioEventWrapper.PostEvent(islandMusic);
     }
 
-    void StopIslandMusic()
+    public void StopIslandMusic()
     {
         if (islandMusic != "") AudioEventWrapper.PostEvent(islandMusic, action: AudioAction.Stop);
         islandMusic = "";

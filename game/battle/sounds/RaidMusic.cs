@@ -13,10 +13,16 @@ public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, I
     /// <summary>Seconds without a raider after which a fight is over. Some wait on their ship until others have leapt.</summary>
     const float calm = 2;
 
-    const string drums = "Mus/Ashore", giantDrums = "Mus/WhileFighting", relief = "Mus/Relief";
+    const string drums = "Mus/Ashore", giantDrums = "Mus/WhileFighting";
+
+    /// <summary>What is played after a fight, one after the other.</summary>
+    static readonly string[] reliefs = ["Mus/Relief", "Mus/Relief/Evening", "Mus/Relief/Shore"];
 
     readonly WeakRef<Island> island = new();
     double lastAshore;
+    int fights = reliefs.Length - 1;
+
+    string relief => reliefs[fights % reliefs.Length];
 
     public void OnSetup(Island island) => (this.island.Target, lastAshore) = (island, double.MinValue);
 
@@ -34,7 +40,11 @@ public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, I
         }
         if (ashore > 0) lastAshore = Time.Now;
         var (isFight, isLull) = (Time.Now - lastAshore < calm, IsLull(present.raid));
-        if (isLull && !isFight && Sounds.IsPlaying(drums)) AudioEventWrapper.PostEvent(relief);
+        if (isLull && !isFight && Sounds.IsPlaying(drums))
+        {
+            fights++;
+            AudioEventWrapper.PostEvent(relief);
+        }
         if (!isLull) SetPlaying(relief, false);
         SetPlaying(giantDrums, hasGiant);
         SetPlaying(drums, isFight);

@@ -55,5 +55,5 @@ public sealed class WeatherAudio : ChildComponent<WorldWeather>
     }
 
     /// <summary>Lets the loops fade when the player leaves the island.</summary>
-    protected override void OnDisable() => wind.intensity = rain.intensity = snow.intensity = thunder.intensity = 0;
+    protected override void OnDisable() => wind.intensity = rain.intensity = snow.intensity = thunder.intensity = night.intensity = 0;
 }

@@ -80,6 +80,8 @@ static class Chapters
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
             minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
             Grasses = Forests.Meadow, Forestes = Forests.Wild, heroId = HeroOf(setting.index),
+            objectReferences = SceneSettings.MusicOf(setting.sceneSetting!) is { } music
+                ? [new(LevelObjectReference.LevelObjectKind.IntroMusic, music)] : [],
         };
     }
 

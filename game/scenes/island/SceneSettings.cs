@@ -60,6 +60,11 @@ static class SceneSettings
     public static SceneSetting Named(string name) =>
         All.FirstOrDefault(setting => setting.Name == name) ?? throw new InvalidDataException($"There is no scene \"{name}\"");
 
+    /// <summary>What is played on an island before the fight. Null where it is the usual tune for bright days.</summary>
+    public static string? MusicOf(SceneSetting setting) =>
+        setting.mood == Mood.Dusk || setting.mood == Mood.Night || setting.mood == Mood.Ember ? "Mus/LongEvenings"
+        : setting.mood == Mood.Rain || setting.mood == Mood.Winter ? "Mus/WetAndCold" : null;
+
     static SceneSetting Of(string name, Mood mood, float year, WorldWeather.WeatherKey weather) => new()
     {
         Name = name, mood = mood, year = year, dayTime = mood.Hour / 24,

@@ -10,9 +10,6 @@ static class VoyageRules
 {
     const string always = "value == 1";
 
-    /// <summary>What is heard on islands before the first ship comes. Others have the usual tune.</summary>
-    const string evening = "Mus/LongEvenings", rain = "Mus/WetAndCold";
-
     /// <summary>
     /// How far on the way each kind of raiders comes first. The first heroes have spears and bows, so those whom they can't beat come late.
     /// </summary>
@@ -42,13 +39,13 @@ static class VoyageRules
                 Ships("Longships", "progress > 0.15", 12), Ships("Great ships", "progress > 0.4", 12, 22)),
             One("Seasons",
                 Season(SceneSettings.springMorning, "month > 2.5 && month < 5.5"),
-                Season(SceneSettings.springShower, "month > 2.5 && month < 5.5", rain),
+                Season(SceneSettings.springShower, "month > 2.5 && month < 5.5"),
                 Season(SceneSettings.summerNoon, "month > 4.8 && month < 8"),
-                Season(SceneSettings.summerEvening, "month > 4.8 && month < 8", evening),
-                Season(SceneSettings.night, "month > 4.8 && month < 9", evening),
-                Season(SceneSettings.autumnDusk, "month > 7.5 && month < 11", evening),
-                Season(SceneSettings.rain, "month > 8 && month < 11.5", rain),
-                Season(SceneSettings.winter, "month > 10.5 || month < 2.8", rain)),
+                Season(SceneSettings.summerEvening, "month > 4.8 && month < 8"),
+                Season(SceneSettings.night, "month > 4.8 && month < 9"),
+                Season(SceneSettings.autumnDusk, "month > 7.5 && month < 11"),
+                Season(SceneSettings.rain, "month > 8 && month < 11.5"),
+                Season(SceneSettings.winter, "month > 10.5 || month < 2.8")),
             Plants("Meadow", LevelObjectKind.Grass, Forests.Meadow),
             Plants("Wilderness", LevelObjectKind.Forest, Forests.Wild),
         },
@@ -84,11 +81,12 @@ static class VoyageRules
             objectReference = new SceneObject(name) { new RaidShipList { ships = [.. Longships.For(men)] } },
         });
 
-    static SceneObject Season(SceneSetting setting, string condition, string? music = null)
+    static SceneObject Season(SceneSetting setting, string condition)
     {
         var season = Choice(setting.Name, $"value == 0 || ({condition})",
             new LevelObjectAssigner { key = LevelObjectKind.Misc, objectReference = setting });
-        if (music is not null) season.Add(new LevelStringAssigner { key = LevelObjectKind.IntroMusic, toAssign = music });
+        if (SceneSettings.MusicOf(setting) is { } music)
+            season.Add(new LevelStringAssigner { key = LevelObjectKind.IntroMusic, toAssign = music });
         return season;
     }
 

@@ -45,6 +45,16 @@ public sealed class RenderTests : SoundTest
         return x * x + y * y;
     }
 
+    [Fact]
+    public void No_note_of_a_melody_is_soft_by_chance()
+    {
+        Read($"{Lyre}event Notes\n  melody lyre 1\n    notes {string.Concat(Enumerable.Repeat("A3 . ", 12))}");
+        Sounds.Play("Notes");
+        Hear(24);
+        var levels = Enumerable.Range(0, 12).Select(i => Level(left, 2 * i + 0.5, 2 * i + 1)).ToArray();
+        Assert.InRange(levels.Max() - levels.Min(), 0, 3);    // a player's hand makes some difference
+    }
+
     [Theory]
     [InlineData("loop 3\n  tone saw 110.3")]
     [InlineData("loop 3\n  tone sine sway 300 320 every 0.7")]
