@@ -12,7 +12,7 @@ namespace Bench.Battles;
 /// How a whole career feels: players go from island to island, are paid by the rules of the server, and spend it on their heroes. A lost
 /// island is tried again. Each career is a process of its own.
 /// </summary>
-/// <example>dotnet run -c Release --project bench -- career [careers] [first chapter] [last chapter]</example>
+/// <example>dotnet run -c Release --project bench -- career [careers] [first chapter] [last chapter] [talent]</example>
 static class CareerReport
 {
     /// <summary>The word for a process that plays one career.</summary>
@@ -30,7 +30,7 @@ static class CareerReport
     const int mostTries = 8;
 
     /// <summary>What a career's process tells about an island, in this order.</summary>
-    enum Cell { Island, Name, Tries, AtOnce, HousesKept, Houses, Stars, Minutes, Raiders, Frame, Morale, Coins, Heroes }
+    enum Cell { Island, Name, Tries, AtOnce, HousesKept, Houses, Stars, Minutes, Raiders, Frame, Morale, Coins, Empty, Lull, Heroes }
 
     /// <summary>The server's clock. It goes on by the minutes that a battle would take.</summary>
     sealed class Clock : TimeProvider
@@ -46,7 +46,7 @@ static class CareerReport
         }
     }
 
-    readonly record struct Battle(Island Island, bool IsWon, double Minutes, int Raiders, double SlowestFrame);
+    readonly record struct Battle(Island Island, bool IsWon, double Minutes, int Raiders, double SlowestFrame, Lulls Lulls);
 
     static readonly Clock clock = new();
     static readonly Steward steward = new(BattlesReport.WaitFor);
@@ -59,12 +59,12 @@ static class CareerReport
 
     // All careers
 
-    public static void Write(int careers, int first, int last)
+    public static void Write(int careers, int first, int last, Talent talent)
     {
         var lines = new List<string[]>();
         Parallel.For(0, careers, new() { MaxDegreeOfParallelism = atOnce }, seed =>
         {
-            string[] words = [one, $"{seed}", $"{first}", $"{last}"], own = Environment.GetCommandLineArgs();
+            string[] words = [one, $"{seed}", $"{first}", $"{last}", $"{talent}"], own = Environment.GetCommandLineArgs();
             var program = Environment.ProcessPath!;
             using var career = Process.Start(new ProcessStartInfo(program,
                 Path.GetFileNameWithoutExtension(program) == "dotnet" ? [own[0], .. words] : words)
@@ -79,7 +79,8 @@ static class CareerReport
     static void Tell(List<string[]> lines)
     {
         Console.WriteLine($"{"island",-24}{"held at once",13}{"tries",7}{"most",6}{"houses kept",13}{"stars",7}{"minutes",9}{"raiders",9}"
-            + $"{"ms a frame",12}{"morale",8}{"coins left",12}  class, health, blows, skill and gear of those who landed");
+            + $"{"ms a frame",12}{"morale",8}{"coins left",12}{"empty sea",11}{"longest",9}"
+            + "  class, health, blows, skill and gear of those who landed");
         foreach (var island in lines.GroupBy(static cells => int.Parse(cells[0])).OrderBy(static island => island.Key))
         {
             var any = island.First();
@@ -87,7 +88,7 @@ static class CareerReport
                 + $"{Most(Cell.Tries),6}{Mean(Cell.HousesKept),7:f1} of {any[(int)Cell.Houses],-2}"
                 + $"{Mean(Cell.Stars),7:f1}{Mean(Cell.Minutes),9:f1}"
                 + $"{Mean(Cell.Raiders),9:f0}{Most(Cell.Frame),12:f1}{Mean(Cell.Morale),8:f0}{Mean(Cell.Coins),12:f0}"
-                + $"  {any[(int)Cell.Heroes]}");
+                + $"{Mean(Cell.Empty) * 100,10:f0}%{Most(Cell.Lull),7:f0} s  {any[(int)Cell.Heroes]}");
 
             double Mean(Cell cell) => island.Average(cells => Number(cells, cell));
             double Most(Cell cell) => island.Max(cells => Number(cells, cell));
@@ -108,8 +109,9 @@ static class CareerReport
     // One career
 
     /// <summary>Plays the chapters from the first to the last one. All islands before them are won without a fight.</summary>
-    public static void Play(int seed, int first, int last)
+    public static void Play(int seed, int first, int last, Talent talent)
     {
+        Commander.talent = talent;
         Settings.Open(null);
         var settings = new ServerSettings { database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true };
         NearServer.current = new GameServer(settings, Log.Error, clock);
@@ -168,7 +170,7 @@ static class CareerReport
             {
                 setting.index, level.Name, tries, battle.IsWon && tries == 1 ? 1 : 0, houses.Count(static house => house.IsStanding),
                 houses.Count, DataManager.Player!.FindLevelProgress(setting.index)!.Stars.Sum(), minutes, battle.Raiders,
-                battle.SlowestFrame, morale, Steward.Coins, levels,
+                battle.SlowestFrame, morale, Steward.Coins, battle.Lulls.nowhere / 60 / battle.Minutes, battle.Lulls.longest, levels,
             }.Select(static cell => Convert.ToString(cell, CultureInfo.InvariantCulture))));
             GoOn(battle.Minutes);
             return;
@@ -203,7 +205,7 @@ static class CareerReport
         BattlesReport.WaitForBattle(frame);
         var manager = IslandGameplayManager.Instance;
         var island = manager.currentIsland.Target!;
-        var commander = new Commander(island);
+        var (commander, lulls) = (new Commander(island), new Lulls(island));
         var raiders = island.raid.waves.SelectMany(static wave => wave.landings).SelectMany(static landing => landing.loads)
             .Sum(static load => load.count);
         var (start, frames, work, slowest) = (Time.Now, 0, 0.0, 0.0);
@@ -219,10 +221,11 @@ static class CareerReport
             var before = ThreadClock.Now;
             GameLoop.Frame(frame);
             work += ThreadClock.Now - before;
+            lulls.Look(frame);
             if (++frames % framesASecond == 0) (slowest, work) = (Math.Max(slowest, work / framesASecond), 0);
         }
         var minutes = (Time.Now - start) / 60;
         BattlesReport.WaitFor(() => manager.endOfLevel.Result != LevelResult.None);
-        return new(island, manager.endOfLevel.Result == LevelResult.Won, minutes, raiders, slowest);
+        return new(island, manager.endOfLevel.Result == LevelResult.Won, minutes, raiders, slowest, lulls);
     }
 }

@@ -10,7 +10,15 @@ namespace Bench.Battles;
 /// </summary>
 sealed class Commander(Island island)
 {
-    const double secondsToThink = 0.7, secondsToPass = 3;
+    public static Talent talent;
+
+    const double secondsToPass = 3;
+
+    /// <summary>From here to raiders a house is far enough for people who have to get well.</summary>
+    const float farFromTheFight = 2.5f;
+
+    /// <summary>How much nearer to the right distance a place seems to a good player's archers for each unit of height.</summary>
+    const float loveOfHeights = 0.8f;
 
     /// <summary>Raiders within this distance of each other are one band. A squad this near to raiders has no time to rest.</summary>
     const float together = 2;
@@ -42,7 +50,18 @@ sealed class Commander(Island island)
         public float Danger => worth - met;
     }
 
+    static bool isLate => talent is Talent.Casual or Talent.Mediocre;
+
+    static double secondsToThink => talent switch { Talent.Good => 0.5, Talent.Sensible => 0.7, _ => 2 };
+
+    /// <summary>How often somebody who is late thinks of a skill, and of a house for a squad that has lost half of its soldiers.</summary>
+    static (double skill, double house) thoughts => talent == Talent.Casual ? (0.2, 0.3) : (0.07, 0.1);
+
+    readonly Random dice = new(7);
     double nextThought;
+
+    /// <summary>What somebody who is late takes for the present.</summary>
+    List<Band> past = [];
 
     public void Lead()
     {
@@ -50,10 +69,21 @@ sealed class Commander(Island island)
         nextThought = Engine.Time.Now + secondsToThink;
         var ashore = island.enemyFaction.agents.Where(static raider => raider.navPos.hasIsland).ToList();
         var bands = Bands(ashore);
+        if (isLate)
+        {
+            (bands, past) = (past, bands);
+            foreach (var band in bands) band.met = 0;
+        }
         var free = island.playerFaction.squads.OfType<EnglishSquad>()
             .Where(static squad => squad.CanTakeOrders && !squad.upgradeManager.IsMoveBlocked
                 && squad.HeroAgent is { navPos.hasIsland: true }).ToList();
-        free.RemoveAll(squad => Rest(squad, bands) || Feats.Try(squad, ashore));
+        free.RemoveAll(squad => Rest(squad, bands) || (!isLate || dice.NextDouble() < thoughts.skill) && Feats.Try(squad, ashore));
+        if (talent == Talent.Mediocre)
+        {
+            foreach (var squad in free)
+                if (bands.MinBy(band => Distance(squad, band.point)) is { } nearest) Send(squad, nearest);
+            return;
+        }
         while (free.Count > 0 && bands.Count > 0)
         {
             var band = bands.MaxBy(static band => band.Danger)!;
@@ -103,6 +133,9 @@ sealed class Commander(Island island)
     {
         if (squad.upgradeManager.FindUpgrade<ReplenishAbility>() is not { } refill) return false;
         if (refill.IsActive) return true;
+        if (isLate && (squad.agents.Count > squad.SquadSize / 2 || dice.NextDouble() > thoughts.house)) return false;
+        if (talent == Talent.Good && refill.IsIdle && squad.agents.Count <= Math.Min(4, squad.SquadSize / 2) && Flee(squad, refill, bands))
+            return true;
         if (squad.agents.Count > squad.SquadSize * 2 / 3 || !refill.IsIdle
             || bands.Exists(band => Distance(squad, band.point) < 2 * together)) return false;
         var house = island.village.houses.Select(static house => house.Get<SquadReplenishLocation>()!)
@@ -113,11 +146,24 @@ sealed class Commander(Island island)
         return true;
     }
 
+    /// <summary>Lets a squad that is nearly beaten get well in a house away from the fight.</summary>
+    bool Flee(EnglishSquad squad, ReplenishAbility refill, List<Band> bands)
+    {
+        var house = island.village.houses.Select(static house => house.Get<SquadReplenishLocation>()!)
+            .Where(house => house.IsAvailable
+                && !bands.Exists(band => Vector3.Distance(band.point, house.Transform.Position) < farFromTheFight))
+            .MinBy(house => house.GetDistanceFrom(squad.HeroAgent!.navPos));
+        if (house is not null) refill.UseOnHouse(house);
+        return house is not null;
+    }
+
     void Send(EnglishSquad squad, Band band)
     {
         var own = squad.navSpotController.NavSpot;
         var distance = squad.template.Name switch
         {
+            _ when talent == Talent.Mediocre => atTheShore,
+            _ when talent == Talent.Casual => squad.template.Name == "Archer" ? bowshot : atTheShore,
             _ when band.greatBows > 0 && !band.isAshore => hidden,
             "Spear" when band.shooters >= fewArrows && !band.isAshore => hidden,
             "Archer" => bowshot,
@@ -125,8 +171,10 @@ sealed class Commander(Island island)
             _ => atTheShore,
         };
         var laziness = distance > 0 ? 0.3f : 0;
+        var height = talent == Talent.Good && squad.template.Name == "Archer" ? loveOfHeights : 0;
         var spots = island.navSpotter.spots.Where(spot => spot == own || !spot.HasController()).OrderBy(spot =>
-            Math.Abs(Vector3.Distance(spot.Transform.Position, band.point) - distance) - (spot == own ? laziness : 0));
+            Math.Abs(Vector3.Distance(spot.Transform.Position, band.point) - distance) - (spot == own ? laziness : 0)
+            - height * (spot.Transform.Position.Y - band.point.Y));
         // Who stands beside somebody with a bow does not always reach him, so he is sent to and fro.
         var spot = distance == 0 ? spots.ElementAtOrDefault((int)(Engine.Time.Now / secondsToPass) % 2) : spots.FirstOrDefault();
         if (spot is not null) squad.navSpotController.MoveTo(spot, drawRoute: false);

@@ -34,6 +34,8 @@ sealed class Steward(Action<Func<bool>> waitFor)
     /// </summary>
     public List<HarbingerData> ChooseSquads(LevelSetting level)
     {
+        if (Commander.talent == Talent.Mediocre)
+            return [.. player.GetHarbingersSorted().OrderBy(static hero => hero.Id).Take(level.index == 1 ? 1 : mostHeroes)];
         var chosen = new List<HarbingerData>();
         foreach (var hero in player.GetHarbingersSorted().OrderByDescending(Worth).ThenBy(static hero => hero.Id))
             if (chosen.Count < (level.index == 1 ? 1 : mostHeroes)

@@ -59,11 +59,13 @@ static class VoyagePlayer
         var manager = IslandGameplayManager.Instance;
         var island = manager.currentIsland.Target!;
         var (commander, start, squads) = (new Commander(island), Time.Now, island.playerFaction.squads.Count);
+        var lulls = new Lulls(island);
         while (!manager.endOfLevel.resultReported)
         {
             if (Time.Now - start > longest) manager.endOfLevel.ReportWon();    // somebody hides where nobody can get at him
             commander.Lead();
             GameLoop.Frame(frame);
+            lulls.Look(frame);
         }
         while (!manager.islandStateTree.endOfLevelState.IsActive) GameLoop.Frame(frame);
         var level = island.levelNode.levelState;
@@ -73,6 +75,6 @@ static class VoyagePlayer
             + $"{squads} heroes, {island.playerFaction.squads.Count(static squad => !squad.hasActiveAgents)} and "
             + $"{island.playerFaction.squads.OfType<EnglishSquad>().Sum(static squad => squad.BuildBattleReport().Deaths)} soldiers lost, "
             + $"{island.village.housesLeft} of {island.village.houses.Count} houses left, "
-            + $"{(Time.Now - start) / 60:0.0} minutes");
+            + $"{(Time.Now - start) / 60:0.0} minutes, {lulls.nowhere:0} s without raiders, {lulls.longest:0} s in one go");
     }
 }
