@@ -14,16 +14,28 @@ import csv, json, math, pathlib
 CONTENT = pathlib.Path(__file__).resolve().parent.parent / "content"
 COINS, GEMS, BREAD, RUNES, HARVEST = range(1, 6)
 
-# The size of raids; n is the level's number. A player who has come to an island beats every other time what costs so much a second, less
-# the seconds that his squads are on their way, and the more often the less it is: `bench -- career` told all three numbers. With skills and
-# gear, which all have from chapter 3 on, he beats a tenth more.
+# The rhythm of raids; n is the level's number. A ship needs some 17 seconds from the fog to the beach. The next one sets sail while a good
+# player deals with the last raiders, so that there is hardly ever nobody to be seen. Where waves follow closely anyway, they stay as they are.
+usual_spacing = lambda n, is_gentle: (19, 23) if n < 21 or is_gentle else (21, 25)
+fleet_spacing = lambda n: (22, 26) if n < 11 else (28, 32)    # between few, but huge waves
+closely = 20
+raid_lasts = lambda n: 88 + 9 * ((n - 1) % 10) + 4 * ((n - 1) // 10)    # seconds from the first wave to the last
+
+# The size of raids. A player who has come to an island beats every other time what costs so much a second, less the seconds that his squads
+# are on their way, and the more often the less it is: `bench -- career` told all three numbers. With skills and gear, which all have from
+# chapter 3 on, he beats a tenth more. For a fleet he has some seconds more to gather.
 pace, on_the_way, steepness = lambda n: (0.65 + 0.0008 * n) * (1.1 if n > 20 else 1), 3, 7
-held_at_once = lambda n: 0.997 if n < 5 else 0.95 - 0.03 * ((n - 1) % 10)    # how often that is meant to happen
-gently = 0.97                                   # where a new kind of raiders comes
+gathering = 14
+# How much of that comes. The first three islands forgive everything, the others each ask for a little more than the one before, and a chapter
+# begins a little below the end of the one before.
+chapter_begins = (0, 0.57, 0.65, 0.72, 0.77, 0.8, 0.83, 0.86)
+share = lambda n: 0.44 if n < 4 else 0.36 + 0.045 * n if n < 11 else chapter_begins[(n - 1) // 10] + 0.009 * ((n - 1) % 10)
+gently = 0.85                                   # times that, where a new kind of raiders comes
 
 # The economy's dials for islands; n is the level's number
-purse = lambda n: 30 + 2 * n                    # coins that all raiders of one battle carry
-first_coins = lambda n: 30 + n // 2             # for the first win
+fought_for = lambda n: min(25, 9 * (n - 1))     # coins that also somebody gets who loses: raiders carry them
+purse = lambda n: 30 + 2 * n + fought_for(n)    # coins that all raiders of one battle carry
+first_coins = lambda n: 30 + n // 2 - fought_for(n)    # for the first win
 first_runes = lambda n: 2 if n > 10 else 1
 star_coins = lambda n: 15                       # first star
 star_gems, star_harvest = 5, 2                  # second and third star
@@ -99,13 +111,19 @@ def plan_raids():
     firsts = {int(kind["firstLevel"]) for kind in kinds}
     heads, *rows = (line.split("\t") for line in path.read_text("utf-8").splitlines())
     for row in rows:
-        l = dict(zip(heads, row))
-        n, spacing = int(l["id"]), (int(l["minWaveSpacing"]) + int(l["maxWaveSpacing"])) / 2
-        wish = gently if n in firsts and n > 1 else held_at_once(n)
-        odds = math.log(wish / (1 - wish))
-        size = pace(n) * (spacing - on_the_way) * float(l["ground"] or 1) * math.exp(-odds / steepness)
-        if n > 1: row[heads.index("bountyPerWave")] = str(round(size))    # one squad holds the first, see RaidPlanner
-        row[heads.index("hardness")] = f"{max(0.05, (5 - odds) / 7.5):.2f}"
+        l, column = dict(zip(heads, row)), heads.index
+        n, is_fleet = int(l["id"]), l["ships"] == "22"
+        is_gentle = n in firsts and n > 1
+        shortest, longest = int(l["minWaveSpacing"]), int(l["maxWaveSpacing"])
+        if longest > closely:
+            shortest, longest = fleet_spacing(n) if is_fleet else usual_spacing(n, is_gentle)
+            if not is_fleet: row[column("waves")] = str(1 + round(raid_lasts(n) / ((shortest + longest) / 2)))
+            row[column("minWaveSpacing")], row[column("maxWaveSpacing")] = str(shortest), str(longest)
+        part = share(n) * (gently if is_gentle else 1)
+        size = pace(n) * ((shortest + longest) / 2 - on_the_way + gathering * is_fleet) * float(l["ground"] or 1) * part
+        if n > 1: row[column("bountyPerWave")] = str(round(size))    # one squad holds the first, see RaidPlanner
+        odds = -steepness * math.log(part)
+        row[column("hardness")] = f"{max(0.05, (5 - odds) / 7.5):.2f}"
     path.write_text("\n".join("\t".join(row) for row in [heads] + rows) + "\n", "utf-8")
 
 

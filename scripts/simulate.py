@@ -77,9 +77,9 @@ def play(daily, extras, seed):
         return dice.choices(product, [p[3] for p in product])[:1]
 
     def join(h):
-        """Whoever joins is as far as the others are on average."""
+        """Whoever joins has learnt as much as those who usually fight."""
         if h in heroes: return
-        mean = lambda what: int(statistics.mean(getattr(x, what) for x in heroes.values()))
+        mean = lambda what: round(statistics.mean(sorted((getattr(x, what) for x in heroes.values()), reverse=True)[:4]))
         heroes[h] = Hero(h, mean("hp"), mean("attack"), mean("rank"))
 
     def team(): return sorted(heroes.values(), key=lambda h: -h.strength())[:4]

@@ -7,9 +7,11 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 static class Battles
 {
-    const int mostHeroes = 4, normalAttack = 1000;
+    public const int mostHeroes = 4;
 
-    /// <summary>Nobody wins in less time: the last ships of the shortest raid come after a minute and a half.</summary>
+    const int normalAttack = 1000;
+
+    /// <summary>Nobody wins in less time: the last ships of the shortest raid land after 80 seconds.</summary>
     const long shortestVictory = 60_000;
 
     /// <summary>The milliseconds after which a battle may have brought all that its raiders carry.</summary>
@@ -102,7 +104,7 @@ static class Battles
         foreach (var (uuid, strain) in Strains(battle, request.Hero))
         {
             var hero = Heroes.Find(turn, uuid);
-            Heroes.Tire(turn, hero, strain);
+            Heroes.Tire(turn, hero, strain, request.IsWin);
             reply.Hero.Add(new BattleUpdate { HeroUuid = uuid, Morale = Heroes.Mood(turn, hero), Survive = !strain.isLost });
         }
 
@@ -213,7 +215,7 @@ static class Battles
     {
         if (turn.player.battle is not { } battle) return;
         turn.player.battle = null;
-        foreach (var (hero, strain) in battle.strains) Heroes.Tire(turn, Heroes.Find(turn, hero), strain);
+        foreach (var (hero, strain) in battle.strains) Heroes.Tire(turn, Heroes.Find(turn, hero), strain, isWon: false);
         GiveBreadBack(turn, battle);
     }
 

@@ -21,7 +21,7 @@ static class Heroes
 
     // Joining
 
-    /// <summary>Lets a hero join the player. His levels are the average of the others'.</summary>
+    /// <summary>Lets a hero join the player. He has learnt as much as those who usually fight, to take the place of one.</summary>
     public static OwnedHero Join(Turn turn, int id)
     {
         var others = turn.player.heroes;
@@ -46,7 +46,8 @@ static class Heroes
         turn.Note(ERewardType.HeroType, id, 1);
         return hero;
 
-        int Average(Func<OwnedHero, int> level) => others.Count == 0 ? 1 : (int)others.Average(level);
+        int Average(Func<OwnedHero, int> level) =>
+            others.Count == 0 ? 1 : (int)Math.Round(others.Select(level).OrderDescending().Take(Battles.mostHeroes).Average());
     }
 
     public static HeroCompoundResponse Compound(Turn turn, HeroCompoundRequest request)
@@ -175,10 +176,13 @@ static class Heroes
     public static void SetMood(Turn turn, OwnedHero hero, float mood) =>
         (hero.mood, hero.moodTime) = (Math.Clamp(mood, 0, Turn.Setting(6)), turn.now);
 
-    public static void Tire(Turn turn, OwnedHero hero, Strain strain)
+    /// <param name="isWon">Whether the battle was won. After a lost one nobody is so tired that he would fight worse in the next.</param>
+    public static void Tire(Turn turn, OwnedHero hero, Strain strain, bool isWon)
     {
+        var before = Mood(turn, hero);
+        var least = isWon ? 0 : Math.Min(before, VitalityInfo.Instance.Find(1)!.VitalityRange[1]);
         var loss = Turn.Setting(17) * strain.deaths + (strain.isLost ? Turn.Setting(12) : 0)
             + Turn.Setting(13, (int)hero.job - 1) / 10_000f * strain.attacks;
-        SetMood(turn, hero, Mood(turn, hero) - loss);
+        SetMood(turn, hero, Math.Max(least, before - loss));
     }
 }

@@ -54,6 +54,17 @@ public sealed class ChapterTests : Islands.IslandTest
         int Total() => campaign.levels.Sum(level => level.levelState.goodSeed ? level.levelState.coinCount : level.levelState.coinTarget);
     }
 
+    [Fact]
+    public void The_way_leads_past_heroes_who_can_be_won()
+    {
+        var night = Chapters.Open(Profile.StartNewCampaign(seed: 1), chapter: 5);
+        foreach (var level in night.levels.Take(4)) level.levelState.unlocked = true;
+        foreach (var level in night.levels.Take(2)) level.levelState.isWon = true;
+        Assert.Equal(4, night.Next!.index);    // Ragnvi lives there, beside the shortest way
+        night.Next.levelState.isWon = true;
+        Assert.Equal(3, night.Next.index);
+    }
+
     sealed class BrokenPart : CampaignComponent, ICampaignGenerator
     {
         public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)

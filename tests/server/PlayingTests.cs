@@ -151,6 +151,21 @@ public sealed class PlayingTests : ServerTest
     }
 
     [Fact]
+    public void WhoLosesAgainAndAgainFightsNoWorse()
+    {
+        using var client = new ServerClient(server);
+        var init = client.SignIn();
+        for (var battle = 0; battle < 5; battle++)
+        {
+            var end = Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(init)), coins: 20, kills: 3);
+            end.IsWin = false;
+            foreach (var squad in end.Hero) (squad.Survive, squad.Deaths) = (false, 9);
+            var reply = client.Ask<BattleEndResponse>("battle.end", end);
+            Assert.All(reply.Hero, static hero => Assert.Equal(Proto.VitalityInfo.Of(100), Proto.VitalityInfo.Of(hero.Morale)));
+        }
+    }
+
+    [Fact]
     public void AClockThatWentWrongLeavesNothingBehind()
     {
         clock.now += TimeSpan.FromDays(900);

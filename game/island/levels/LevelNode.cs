@@ -77,9 +77,16 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
 
     /// <summary>The hero who lives on the island, also if he has yet to join the player.</summary>
     public HeroDefinition? Hero => levelState.heroId == 0 ? null
-        : campaign!.save.FindHero(levelState.heroId) ?? (stranger ??= HarbingerData.CreateDisplay(levelState.heroId).BuildHeroDefinition());
+        : campaign!.save.FindHero(levelState.heroId) ?? (stranger ??= Stranger());
 
     HeroDefinition? stranger;
+
+    HeroDefinition Stranger()
+    {
+        var hero = HarbingerData.CreateDisplay(levelState.heroId).BuildHeroDefinition();
+        hero.recruited = false;
+        return hero;
+    }
 
     public bool isCheckpointAvailable => levelState.checkpointState == CheckpointState.Available;
 

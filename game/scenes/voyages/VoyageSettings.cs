@@ -10,10 +10,10 @@ static class VoyageSettings
     /// </summary>
     static (int strength, CampaignCurve bounty) Raids(CampaignDifficulty difficulty) => difficulty switch
     {
-        CampaignDifficulty.Easy => (25, new(5, 7, 11, 15)),
-        CampaignDifficulty.Normal => (40, new(5, 7, 12, 17)),
-        CampaignDifficulty.Hard => (60, new(6, 8, 14, 20)),
-        _ => (80, new(7, 9, 17, 25)),
+        CampaignDifficulty.Easy => (25, new(4, 5, 8, 11)),
+        CampaignDifficulty.Normal => (40, new(4, 5, 9, 13)),
+        CampaignDifficulty.Hard => (60, new(4, 6, 10, 15)),
+        _ => (80, new(5, 7, 12, 18)),
     };
 
     /// <summary>
@@ -28,7 +28,7 @@ static class VoyageSettings
         return new()
         {
             Name = $"{difficulty} voyage", gameMode = difficulty,
-            waves = new(4, 5, 6, 8), waveSpacing = new(30, 36, 30, 36),
+            waves = new(5, 6, 8, 10), waveSpacing = new(18, 22, 20, 24),
             bounty = bounty, enemyTypes = new(1, 2, 3, 5),
             raiderStrength = new(1, 1, strength, strength),
             frontierTarget = frontierTarget,
