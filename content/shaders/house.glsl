@@ -37,9 +37,13 @@ void main()
     up = normalize(mix(up, vec3(0, 1, 0), 0.45 * smoothstep(0.2, 0.6, up.y)));
     float patches = cloudNoise(world.xz * 5 + world.y * 3);
     float black = smoothstep(0, 0.35, _Char * 1.5 + 0.5 * height - 0.45 - 0.5 * patches) * step(0.001, _Char);
-    vec3 albedo = mix(tint, _SnowColor.rgb, kind.y * smoothstep(0.35, 0.5, up.y));
+    // Snow on a roof is a little greyer than on the ground, on both sides, or the house would be lost before it.
+    float snow = kind.y * smoothstep(0.35, 0.5, up.y);
+    up = normalize(mix(up, vec3(0, 1, 0), 0.7 * snow));
+    vec3 albedo = mix(tint, _SnowColor.rgb * vec3(0.74, 0.78, 0.86), snow * (1 - 0.15 * smoothstep(0.4, 0.9, patches)));
     albedo = mix(albedo, 0.4 * albedo + vec3(0.07, 0.055, 0.07), black);
-    vec3 shade = pale(shaded(albedo, up, bakedLight(world + 0.085 * up), air));
+    vec2 light = mix(bakedLight(world + 0.085 * up), vec2(1), 0.7 * snow);
+    vec3 shade = pale(shaded(albedo, up, light, air));
     shade += albedo * ember * warmth;
     shade = mix(shade, tint * mix(0.85, 1.1, _Lamps), kind.x * (1 - smoothstep(0.5, 1, _Char)));
     shade = mix(shade, shade * vec3(1.25, 1.05, 0.75) + vec3(0.34, 0.2, 0.03), _Glow * (0.4 + 0.6 * smoothstep(0.9, 0.2, facing.y)));

@@ -22,7 +22,10 @@ static class Hud
                 _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!,
                 _islandViewfinder = viewfinder, faces = faces.Get<BattleHudIconManager>()!,
             },
-            new EnemyLineupIntro { kinds = Raiders.references.Values, hasPlayer = static () => AllScenes.hasPlayer },
+            new EnemyLineupIntro
+            {
+                kinds = Raiders.references.Values.Select(static looks => looks[0]), hasPlayer = static () => AllScenes.hasPlayer,
+            },
             new SceneObject("View", view) { viewfinder },
             new SceneObject("Parts", safeZone)
             {

@@ -62,6 +62,22 @@ public sealed class FigureTests : BattlefieldTest
         Screen.Samples = 0;
     }
 
+    /// <summary>Most looks are seen on late islands only, where nobody would notice soon that a picture is missing or broken.</summary>
+    [Fact]
+    public void Raiders_have_all_their_pictures()
+    {
+        var errors = new List<string>();
+        Log.Written += Note;
+        foreach (var raider in Raiders.references.Values.SelectMany(static looks => looks)) _ = raider.viking;
+        Log.Written -= Note;
+        Assert.Empty(errors);
+
+        void Note(LogKind kind, string message, string trace)
+        {
+            if (kind == LogKind.Error) errors.Add(message);
+        }
+    }
+
     [Fact]
     public void A_chosen_squad_lights_up_in_its_heros_colour()
     {

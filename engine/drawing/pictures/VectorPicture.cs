@@ -17,7 +17,7 @@ namespace Engine;
 /// <c>data-origin="128 128"</c>. With <c>data-layers="true"</c> each group of the drawing is a picture of its own, named
 /// "file.group", so that one can be tinted without the others. <c>data-cut="15"</c> cuts each down to what it draws, with
 /// that much room around it. <c>data-like="soldiers/hero-standard.svg"</c> takes everything from that picture but the
-/// parts whose ids stand here.
+/// parts whose ids stand here, and the attributes of the root element.
 /// </remarks>
 sealed partial class VectorPicture
 {
@@ -96,6 +96,8 @@ sealed partial class VectorPicture
     {
         var drawing = Parse(Content.Bytes($"{Pictures.Root}/{other}")
             ?? throw new FormatException($"there is no {other} that it could be like"));
+        foreach (var attribute in changes.Attributes().Where(static a => !a.IsNamespaceDeclaration))
+            drawing.SetAttributeValue(attribute.Name, attribute.Value);
         foreach (var part in changes.Elements())
         {
             var id = (string?)part.Attribute("id");

@@ -8,6 +8,9 @@ public sealed class VikingReference : Component
 
     public VikingType kind = VikingType.Sword;
 
+    /// <summary>How much larger than a man with a sword he is.</summary>
+    public float size = 1;
+
     /// <summary>What one raider of the kind costs in the plan of a raid; 1 for a man with a sword.</summary>
     public int bountyCost = 1;
 

@@ -15,13 +15,10 @@ public sealed class LevelNodeEnemy : ChildComponent<LevelNode>
 
     public bool headshotShown { get; private set; }
 
-    /// <summary>How much larger than a man with a sword the raider is.</summary>
-    float size => reference!.viking.Transform.LocalScale.X;
-
     public LevelNodeEnemy SetReference(VikingReference kind)
     {
         reference = kind;
-        iconWidth = face.RectTransform.Rect.Width * size;
+        iconWidth = face.RectTransform.Rect.Width * kind.size;
         return this;
     }
 
@@ -30,7 +27,7 @@ public sealed class LevelNodeEnemy : ChildComponent<LevelNode>
     {
         if (headshotShown || Profile.campaign?.HasSeenRaider(reference!.kind) != true) return false;
         face.sprite = Pictures.Named(Proto.MonsterInfo.Instance.Find((int)reference!.kind)!.Small_Icon);
-        face.RectTransform.SizeDelta *= size;
+        face.RectTransform.SizeDelta *= reference.size;
         return headshotShown = true;
     }
 }

@@ -46,7 +46,6 @@ static class Chapters
         CampaignDifficultySettings gentle = new(),
             usual = new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1.2f)) };
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
-        var looks = Raiders.references.ToDictionary(static kind => kind.Key, static kind => new[] { kind.Value });
         foreach (var topology in levels)
         {
             var node = new LevelNode
@@ -54,7 +53,7 @@ static class Chapters
                 difficultySettings = topology.levelSetting.index <= firstLessons ? gentle : usual,
                 minimumBeach = topology.levelSetting.minimumBeach,
             };
-            node.SetLevelState(StateOf(topology), looks);
+            node.SetLevelState(StateOf(topology), Raiders.references);
             node.longships.AddRange(Longships.For(topology.levelSetting.ships));
             save.levelStates.Add(node.levelState);
             map.Add(new SceneObject(topology.Name) { node, new SceneObject("Island") { new IslandProxy() } });

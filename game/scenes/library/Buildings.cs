@@ -121,9 +121,8 @@ static class Buildings
             for (var i = 0; i < courses; i++)
             {
                 float high = i / (float)courses, low = (i + 1) / (float)courses;
-                if (hasTurf)
-                    Rows(new(high, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass),
-                        new(low, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass));
+                // Darker than the meadow, or the house would vanish in it. Only the ridge is as light.
+                if (hasTurf) Rows(new(high, 0, i == 0 ? Swatch.WarmGrass : Swatch.Turf), new(low, 0, Swatch.Turf));
                 else
                 {
                     // Each course lies on the one below it.

@@ -30,9 +30,10 @@ static class Marksmen
         });
     }
 
-    public static void GiveTorches(SceneObject person)
+    /// <param name="height">How much larger he is drawn than the common raider.</param>
+    public static void GiveTorches(SceneObject person, float height)
     {
-        var hand = Place("Hand", raisedHand);
+        var hand = Place("Hand", raisedHand * height);
         person.Child("Figure/Picture")!.Add(hand);
         person.Add(new Arsonist { hand = hand.Transform });
     }

@@ -1,11 +1,17 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>All that makes a kind of raiders: one entry in <see cref="Raiders.kinds"/>.</summary>
-/// <param name="Look">Name of the picture that has all his poses.</param>
+/// <param name="Looks">
+/// Names of the pictures that have all his poses, the weakest raiders first. One more for every 20 points of strength; where players never
+/// meet the kind, the next one stands.
+/// </param>
 /// <param name="Cost">What one of them costs in the plan of a raid; 1 for a man with a sword.</param>
 /// <param name="Arm">Gives him his brain, his weapons and his skills.</param>
-sealed record RaiderKind(VikingType Type, string Look, int Cost, Strength Strength, Action<Agent, Strength> Arm)
+sealed record RaiderKind(VikingType Type, string[] Looks, int Cost, Strength Strength, Action<Agent, Strength> Arm)
 {
+    /// <summary>Pixels that a common raider's picture has for each unit. Whoever has fewer is drawn larger.</summary>
+    const float usualGrain = 334;
+
     /// <summary>Raiders of at least 1.6 throw others about, and are hardly thrown themselves.</summary>
     public float Size { get; init; } = 1;
 
@@ -23,9 +29,10 @@ sealed record RaiderKind(VikingType Type, string Look, int Cost, Strength Streng
     public string WaveMusic { get; init; } = "Mus/VikingSwordWave";
     public string Sting { get; init; } = "Mus/VikingSwordSting";
 
-    public Agent Recruit()
+    /// <param name="look">One of <see cref="Looks"/>.</param>
+    public Agent Recruit(int look = 0)
     {
-        var agent = Figures.Build(Look, GameLayers.viBodies.number, Size, IsHeavy ? BlowTimes.heavy : BlowTimes.light, HitsTwice);
+        var agent = Figures.Build(Looks[look], GameLayers.viBodies.number, Size, IsHeavy ? BlowTimes.heavy : BlowTimes.light, HitsTwice);
         agent.baseScale = 1 / Build;
         agent.Object.Add(new VikingAgent { kind = Type });
         Strength.ApplyTo(agent);
@@ -34,22 +41,24 @@ sealed record RaiderKind(VikingType Type, string Look, int Cost, Strength Streng
         // Before Pirate, or he would step ashore rather than leap
         if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
         agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else
-        Marksmen.GiveTorches(agent.Object);
+        Marksmen.GiveTorches(agent.Object, height: Size * usualGrain / Pictures.Named(Looks[look] + ".body").PixelsPerUnit);
         agent.Object.Add(new KillAllEnemies());    // the last order, for when there is nothing left to burn
         return agent;
     }
 
-    /// <summary>The kind, as levels call for it.</summary>
-    public VikingReference Reference()
+    /// <summary>The kind in each of its looks, as levels call for it.</summary>
+    public VikingReference[] References() => [.. Enumerable.Range(0, Looks.Length).Select(Reference)];
+
+    VikingReference Reference(int look)
     {
-        var reference = new VikingReference { kind = Type, bountyCost = Cost, waveMusic = WaveMusic, sting = Sting };
+        var reference = new VikingReference { kind = Type, size = Size, bountyCost = Cost, waveMusic = WaveMusic, sting = Sting };
         reference.template = new(() =>
         {
-            var viking = Recruit().Get<VikingAgent>()!;
+            var viking = Recruit(look).Get<VikingAgent>()!;
             viking.reference = reference;
             return viking;
         });
-        _ = new SceneObject($"{Type}") { reference };
+        _ = new SceneObject(look == 0 ? $"{Type}" : $"{Type} {look + 1}") { reference };
         return reference;
     }
 }

@@ -16,16 +16,16 @@ static class Raiders
     /// </summary>
     public static readonly IReadOnlyList<RaiderKind> kinds =
     [
-        new(VikingType.Sword, "raider-sword", Cost: 1, new(1, 2, 0.28f, 1.2f, 0.5f), static (agent, strength) =>
+        new(VikingType.Sword, Looks("sword", 1, 2, 3, 4), Cost: 1, new(1, 2, 0.28f, 1.2f, 0.5f), static (agent, strength) =>
             GiveSword(agent, strength)),
-        new(VikingType.SwordShield, "raider-shield", Cost: 2, new(1.6f, 1.9f, 0.46f, 1.2f, 0.5f, 5), static (agent, strength) =>
+        new(VikingType.SwordShield, Looks("shield", 1, 2, 3, 4), Cost: 2, new(1.6f, 1.9f, 0.46f, 1.2f, 0.5f, 5), static (agent, strength) =>
         {
             GiveSword(agent, strength);
             Figures.AddShield(agent);
         }),
-        new(VikingType.Archer, "raider-archer", Cost: 2, new(2.2f, 2, 0, 0, 0), static (agent, _) => Marksmen.GiveBow(
+        new(VikingType.Archer, Looks("archer", 1, 2, 3, 4), Cost: 2, new(2.2f, 2, 0, 0, 0), static (agent, _) => Marksmen.GiveBow(
             agent.Object, Missiles.raiderArrow, Flights.arrow, Strengths.raiderArcher, "Sfx/Viking/Archer/LetLoose")),
-        new(VikingType.Tank, "raider-tank", Cost: 10, new(29, 1.5f, 0.7f, 4, 1.5f), static (agent, strength) =>
+        new(VikingType.Tank, Looks("tank", 1, 1, 3, 4), Cost: 10, new(29, 1.5f, 0.7f, 4, 1.5f), static (agent, strength) =>
         {
             Figures.AddSwing(agent);
             agent.Object.Add(new TankBrain
@@ -34,21 +34,21 @@ static class Raiders
             });
         })
         { Size = bruteSize, IsHeavy = true, Fall = heavyFall },
-        new(VikingType.AxeThrower, "raider-axe", Cost: 3, new(5.5f, 2.1f, 0.5f, 1.2f, 0.5f, 4), static (agent, strength) =>
+        new(VikingType.AxeThrower, Looks("axe", 1, 1, 3, 4), Cost: 3, new(5.5f, 2.1f, 0.5f, 1.2f, 0.5f, 4), static (agent, strength) =>
         {
             GiveSword(agent, strength);
             Marksmen.GiveAxes(agent.Object);
         }),
-        new(VikingType.TankArcher, "raider-tank-archer", Cost: 6, new(22, 1.4f, 0, 0, 0), static (agent, _) => Marksmen.GiveBow(
+        new(VikingType.TankArcher, Looks("tank-archer", 1, 1, 1, 4), Cost: 6, new(22, 1.4f, 0, 0, 0), static (agent, _) => Marksmen.GiveBow(
             agent.Object, Missiles.greatArrow, Flights.greatArrow, Strengths.tankArcher, "Sfx/TankArcher/LetLoose"))
         { Size = bruteSize, IsHeavy = true, Fall = heavyFall },
-        new(VikingType.Twohanded, "raider-twohanded", Cost: 4, new(7, 1.9f, 0.72f, 2.4f, 0.9f, 10), static (agent, strength) =>
+        new(VikingType.Twohanded, Looks("twohanded", 1, 4), Cost: 4, new(7, 1.9f, 0.72f, 2.4f, 0.9f, 10), static (agent, strength) =>
         {
             var sword = GiveSword(agent, strength, isWide: true);
             (sword.swingSound, sword.hitSoundBank) = (heavySwing, heavyHits);
         })
         { Build = 1.14f, IsHeavy = true, HitsTwice = true },
-        new(VikingType.Beserker, "raider-berserker", Cost: 4, new(3, 2.5f, 0.36f, 1.2f, 0.5f, 6), static (agent, strength) =>
+        new(VikingType.Beserker, Looks("berserker", 1), Cost: 4, new(3, 2.5f, 0.36f, 1.2f, 0.5f, 6), static (agent, strength) =>
         {
             GiveSword(agent, strength);
             agent.Object.Add(new JumpAttack { attackSettings = Strengths.leap });
@@ -56,11 +56,18 @@ static class Raiders
         { Build = 1.1f, HitsTwice = true },
     ];
 
-    /// <summary>All kinds of raiders, for levels to name. Their figures are made when they are first needed.</summary>
-    public static readonly IReadOnlyDictionary<VikingType, VikingReference> references =
-        kinds.ToDictionary(static kind => kind.Type, static kind => kind.Reference());
+    /// <summary>
+    /// All kinds of raiders in all their looks, the weakest first, for levels to name. Their figures are made when they are first needed.
+    /// </summary>
+    public static readonly IReadOnlyDictionary<VikingType, VikingReference[]> references =
+        kinds.ToDictionary(static kind => kind.Type, static kind => kind.References());
 
     public static Agent Recruit(VikingType type = VikingType.Sword) => kinds.First(kind => kind.Type == type).Recruit();
+
+    /// <summary>Names of a kind's pictures, for each 20 points of strength.</summary>
+    /// <param name="steps">1: as he first comes. 2: in fur. 3: in iron, with a plume. 4: with a mane and a cloak.</param>
+    static string[] Looks(string kind, params int[] steps) =>
+        Array.ConvertAll(steps, step => step == 1 ? $"raider-{kind}" : $"raider-{kind}-{step}");
 
     static Swordsman GiveSword(Agent agent, Strength strength, bool isWide = false)
     {

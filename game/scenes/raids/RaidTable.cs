@@ -44,7 +44,7 @@ static class RaidTable
     /// <summary>Brings more raiders of a kind aboard, or takes some off. The ship is as large as they need it.</summary>
     public static void Add(RaidShipToken ship, VikingType kind, int count)
     {
-        var agent = Raiders.references[kind].viking.Get<Agent>()!;
+        var agent = Raiders.references[kind][0].viking.Get<Agent>()!;
         if (ship.agentTokens.Find(load => load.agent == agent) is { } aboard) aboard.count += count;
         else ship.Object.Add(new RaidAgentToken { agent = agent, count = count });
         foreach (var load in ship.agentTokens.FindAll(static load => load.count <= 0)) load.Destroy();

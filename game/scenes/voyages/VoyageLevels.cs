@@ -9,9 +9,6 @@ sealed class VoyageLevels : CampaignComponent, ICampaignGenerator
     /// <summary>Shore that the first ship needs, and by how much each raider adds to it.</summary>
     const float firstShore = 2, shorePerBounty = 0.025f;
 
-    readonly Dictionary<VikingType, VikingReference[]> looks =
-        Raiders.references.ToDictionary(static kind => kind.Key, static kind => new[] { kind.Value });
-
     public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
     {
         foreach (var state in campaign.save.levelStates)
@@ -38,7 +35,7 @@ sealed class VoyageLevels : CampaignComponent, ICampaignGenerator
         LevelObjectRegistry.CollectReferenced(state, LevelObjectKind.Enemy, raiders);
         var strength = settings.raiderStrength.Value(state.stepsFromStart, state.stepsFromEnd, CampaignSave.LevelFraction(state), 0);
         state.enemyTypes = raiders.ToDictionary(static raider => raider.kind, _ => (int)MathF.Round(strength));
-        node.SetLevelState(state, looks);
+        node.SetLevelState(state, Raiders.references);
         if (LevelObjectRegistry.FirstReferenced<RaidShipList>(state) is { } fleet) node.longships.AddRange(fleet.ships);
         return node;
     }

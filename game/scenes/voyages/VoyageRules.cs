@@ -57,7 +57,10 @@ static class VoyageRules
         var kinds = new SceneObject("Raiders") { new LevelRuleSum { min = "1", max = "enemyTypes" } };
         var places = raiders.ToDictionary(static raider => raider.kind, raider => Choice($"{raider.kind} raiders",
             FormattableString.Invariant($"value == 0 || progress >= {raider.from * patience}"),
-            new LevelObjectAssigner { key = LevelObjectKind.Enemy, objectReference = Varnhold.Skerrywar.Raiders.references[raider.kind] }));
+            new LevelObjectAssigner
+            {
+                key = LevelObjectKind.Enemy, objectReference = Varnhold.Skerrywar.Raiders.references[raider.kind][0],
+            }));
         foreach (var place in places.Values) kinds.Add(place);
         places[VikingType.TankArcher].Add(new ArcRuleRelation
         {

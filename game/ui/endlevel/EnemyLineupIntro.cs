@@ -41,7 +41,8 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
     public void OnSetup(Island island)
     {
         current = this;
-        foreach (var entry in entries) (entry.count, entry.present) = (0, island.levelNode.enemyReferences.Contains(entry.reference));
+        foreach (var entry in entries)
+            (entry.count, entry.present) = (0, island.levelNode.enemyReferences.Exists(raider => raider.kind == entry.reference.kind));
     }
 
     protected override void OnDestroy()

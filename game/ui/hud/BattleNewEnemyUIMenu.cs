@@ -28,7 +28,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
         };
         return Screens.Dialog("New raider", menu, new(width, height),
             new("Ground", Place.At(inset, inset, 360, 420)) { new RoundedBox { Radius = Panels.smallRadius, Colour = Palette.raiders } },
-            new("Body", Place.At(inset + 20, inset + 40, 320, 360)) { menu.m_EnemyBodyIcon },
+            new("Body", Place.At(inset + 10, inset + 40, 340, 340)) { menu.m_EnemyBodyIcon },
             new("Face", Place.At(inset + 276, inset + 336, 108, 108))
             {
                 menu.m_EnemyLittleIcon,

@@ -10,7 +10,7 @@ public sealed class PlanningBoardTests
         var ship = new RaidShipToken();
         var token = new SceneObject("Ship") { ship };
         if (raiders > 0)
-            token.Add(new RaidAgentToken { agent = Raiders.references[VikingType.SwordShield].viking.Get<Agent>(), count = raiders });
+            token.Add(new RaidAgentToken { agent = Raiders.references[VikingType.SwordShield][0].viking.Get<Agent>(), count = raiders });
         token.Transform.LocalPosition = new(x, 0.4f, z);
         wave.Add(token);
         ship.Validate();

@@ -87,7 +87,7 @@ public sealed class LevelNodeTests : WorldTest
         Proto.TablesConfig.LoadAll(Content.Folder);
         var icon = new LevelNodeEnemy { face = new() };
         scene.Add(new SceneObject("Raider", new RectTransform { SizeDelta = new(50) }) { icon, icon.face });
-        icon.SetReference(Raiders.references[VikingType.Tank]);
+        icon.SetReference(Raiders.references[VikingType.Tank][0]);
         Assert.Equal(80, icon.iconWidth, 1f);
         var save = Profile.StartNewCampaign(1);
         Assert.False(icon.TryShowHeadshot());
