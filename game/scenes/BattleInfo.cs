@@ -32,7 +32,7 @@ static class BattleInfo
         // Keys and gamepads have their own way to pause.
         info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton).WithoutFocus();
         info.m_PauseBtnObj.Add(new TouchPauseButton());
-        SceneObject house = StarLoss.Build("HouseStar", new(0, 200), burns: true), hero = StarLoss.Build("HeroStar", new(0, 20));
+        SceneObject house = StarLoss.Build("HouseStar", new(0, 200), burns: true), hero = StarLoss.Build("HeroStar", new(0, 150));
         (info.houseStar, info.heroStar) = (house.Get<StarLoss>()!, hero.Get<StarLoss>()!);
         title = Title(info, states);
         title.Get<IslandTitle>()!.pauseButton = info.m_PauseBtnObj;
@@ -85,9 +85,10 @@ static class BattleInfo
                 new LayoutElement { IsIgnored = true },
             },
         };
+        var see = new SeeThrough();
         var sign = new SceneObject("Sign", Corner(edge, 46, plaque))
         {
-            Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) },
+            see, see.group, Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) },
             new SizeFitter { FitsHeight = false },
             new SceneObject("Level", new RectTransform()) { info.levelLabel },
             new SceneObject("Name", new RectTransform()) { name },

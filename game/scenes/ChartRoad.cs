@@ -208,9 +208,8 @@ sealed class ChartRoad : Component
         manager.endOfLevel.LevelEnded += OnLevelEnded;
 
         var camera = manager.levelCamera;
-        var yaw = SettingOf(level).mood.FirstYaw;
-        yaw += ClearView.TurnFrom(yaw, manager.squadSpawner.places);
-        camera.Frame(ClearView.OutlineFrom(yaw, manager.currentIsland.Target!, manager.squadSpawner.places));
+        var yaw = ClearView.Show(camera, SettingOf(level).mood.FirstYaw, manager.currentIsland.Target!, manager.squadSpawner.places,
+            Hud.Covers);
         camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(landingSeconds, way =>

@@ -6,6 +6,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>What lies over the view of a battle. A new part is one more line here.</summary>
 static class Hud
 {
+    /// <summary>The parts of the screen that are covered for all of a battle, by the heroes and by the island's name.</summary>
+    public static Rect[] Covers => TallPlace.isNeeded ? [] : [new(0.67f, 0, 0.33f, 0.2f), new(0, 0.86f, 0.55f, 0.14f)];
+
     public static SceneObject Build(IslandGameplayManager manager, IslandStateTree states)
     {
         var info = BattleInfo.Build(states, out var title);

@@ -109,6 +109,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
             else Unmark(ref marker);
         }
         navSpotCursor.SetCandidates(targets);
+        KeepInSight(targets.Select(static spot => spot.Transform.Position));
     }
 
     TargetNavSpot? Mark(NavSpot spot, bool flash)
@@ -180,10 +181,13 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
 
     internal void Fire(NavSpot target)
     {
-        aimMark?.Strike();
+        aimMark?.Strike(() => IsOnItsWay);
         ApplyToTarget(sourceSpot ??= squad.HeroNavSpot!, target);
         Use();
     }
+
+    /// <summary>Whether something was thrown or shot at the target that has not come down yet.</summary>
+    protected virtual bool IsOnItsWay => false;
 
     /// <summary>Where the ability will take effect. The player sees it while he aims.</summary>
     protected virtual NavPos PlaceOfEffect(NavSpot from, NavSpot to) => to.navPos;

@@ -47,6 +47,14 @@ public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerC
 
     protected abstract void ClearTargets();
 
+    /// <summary>Lets the view follow the lowest target, if the buttons would hide it from the player who aims.</summary>
+    protected void KeepInSight(IEnumerable<Vector3> targets)
+    {
+        if (!IsFocused) return;
+        var view = LevelCamera.Instance;
+        if (targets.Cast<Vector3?>().MinBy(place => view.Camera.WorldToScreen(place!.Value).Y) is { } lowest) view.KeepInSight(lowest);
+    }
+
     /// <summary>Lets the ability take effect at the target below a point of the screen.</summary>
     /// <returns>False if there is no target.</returns>
     protected abstract bool ConfirmAt(Vector2 screenPoint);

@@ -12,6 +12,12 @@ public sealed class CameraZoomer : LevelCameraComponent
 
     const float pinchExponent = 2 / 3f;
 
+    /// <summary>The height on the screen to which a zoom leads usually.</summary>
+    public const float middle = 0.5f;
+
+    /// <summary>How far a height that the view goes to is followed. By 1 it would keep its place on the screen.</summary>
+    const float pull = 1.4f;
+
     /// <summary>The motion, whose value is the width of the view.</summary>
     public SimpleLinearSeeker seeker = new();
 
@@ -20,6 +26,11 @@ public sealed class CameraZoomer : LevelCameraComponent
 
     /// <summary>Width of the view where a battle begins.</summary>
     public float defaultOtrthoWidth = 16;
+
+    /// <summary>
+    /// Where on the screen the height lies that a step of zoom leads to, from 0 at the lower edge to 1. It also comes nearer to the middle.
+    /// </summary>
+    [NotCloned] public float towards = middle;
 
     /// <summary>Whether the player can't zoom, since the end of the battle is shown. Holds until the next island.</summary>
     [NotCloned] public bool zoomLocked;
@@ -54,6 +65,7 @@ public sealed class CameraZoomer : LevelCameraComponent
     {
         if (zoomLocked) return;
         pinching = false;
+        towards = middle;
         Seek(camera.GetViewWidth(), width);
     }
 
@@ -102,8 +114,14 @@ public sealed class CameraZoomer : LevelCameraComponent
     protected override void Tick()
     {
         if (pinching) return;
-        if (seeker.Step(DeltaTime)) camera.SetViewWidth(seeker.position);
-        else Enabled = false;
+        if (!seeker.Step(DeltaTime))
+        {
+            Enabled = false;
+            return;
+        }
+        var before = camera.ViewHeight;
+        camera.SetViewWidth(seeker.position);
+        camera.PanBy(new(0, (before - camera.ViewHeight) * (towards - middle) * pull * WorldConstants.viewStretch, 0));
     }
 
     protected override void OnLateUpdate()

@@ -1,6 +1,11 @@
+using Varnhold.Skerrywar.RaidGeneration;
+
 namespace Varnhold.Skerrywar;
 
-/// <summary>Finds the side from which squads can be seen best, and how much of the picture an island takes from there.</summary>
+/// <summary>
+/// Finds the side from which squads can be seen best, and the beaches where raiders land, and how much of the picture an island takes from
+/// there.
+/// </summary>
 static class ClearView
 {
     /// <summary>How far from its middle, and how high, a squad is looked for.</summary>
@@ -12,9 +17,52 @@ static class ClearView
     /// <summary>The turns that are tried.</summary>
     static readonly int[] steps = [0, -1, 1, -2, 2, -3, 3];
 
+    /// <summary>The layers of what people and ships can be behind.</summary>
+    static readonly int hiding = GameLayers.houses.mask | GameLayers.modules.mask;
+
+    /// <summary>What a ship counts that lands out of sight, as the points of a squad do.</summary>
+    const int missedShip = 3;
+
+    /// <summary>The part of the picture in which a landing is seen whole.</summary>
+    static readonly Rect picture = new(0.03f, 0.06f, 0.94f, 0.9f);
+
+    /// <summary>Shows an island as a player first sees it, with as many as can be of the beaches where raiders will land.</summary>
+    /// <param name="yaw">The view that suits the island's light. It is turned a bit.</param>
+    /// <param name="covered">The parts of the picture that the interface takes.</param>
+    /// <returns>The yaw that was chosen.</returns>
+    public static float Show(LevelCamera camera, float yaw, Island island, NavSpot[] places, Rect[] covered)
+    {
+        var landings = island.raid.waves.SelectMany(static wave => wave.landings).ToList();
+        yaw += TurnFrom(yaw, places, turned =>
+        {
+            View(turned);
+            return missedShip * landings.Count(IsMissed);
+        });
+        View(yaw);
+        return yaw;
+
+        void View(float yaw)
+        {
+            camera.Frame(OutlineFrom(yaw, island, places));
+            camera.Yaw = yaw;
+        }
+
+        bool IsMissed(Landing landing)
+        {
+            var beach = landing.spot.worldPosition + Vector3.UnitY * height;
+            var seen = camera.Camera.WorldToViewport(beach).XY();
+            return !picture.Contains(seen) || Array.Exists(covered, part => part.Contains(seen))
+                || Physics.Raycast(beach, -camera.Camera.Transform.Forward, out _, layers: hiding);
+        }
+    }
+
     /// <summary>How far to turn a view, so that houses and cliffs hide as little as possible of the squads that stand there.</summary>
-    public static float TurnFrom(float yaw, NavSpot[] places) =>
-        step * steps.MinBy(count => CountHidden(yaw + count * step, places) + Math.Abs(count));
+    /// <param name="countMore">Counts what else can't be seen from a side.</param>
+    public static float TurnFrom(float yaw, NavSpot[] places, Func<float, int>? countMore = null) => step * steps.MinBy(count =>
+    {
+        var turned = yaw + count * step;
+        return CountHidden(turned, places) + (countMore?.Invoke(turned) ?? 0) + Math.Abs(count);
+    });
 
     /// <summary>How many of five points on each place can't be seen from a side.</summary>
     public static int CountHidden(float yaw, NavSpot[] places)
@@ -25,7 +73,7 @@ static class ClearView
             foreach (var (x, z) in ((float, float)[])[(0, 0), (aside, 0), (-aside, 0), (0, aside), (0, -aside)])
             {
                 var point = place.navPos.worldPosition + new Vector3(x, height, z);
-                if (Physics.Raycast(point, towardsCamera, out _, layers: GameLayers.houses.mask | GameLayers.modules.mask)) hidden++;
+                if (Physics.Raycast(point, towardsCamera, out _, layers: hiding)) hidden++;
             }
         return hidden;
     }

@@ -202,7 +202,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <param name="part">In units from the island's origin: x to the right, y upwards.</param>
     public void Frame(Rect part)
     {
-        const float height = 0.8f, aboveMiddle = 0.03f;
+        const float height = 0.74f, aboveMiddle = -0.02f;    // the heroes take more room below than the title above
         var width = this.Aspect < 0.74f ? 0.8f : 0.55f;    // nothing stands beside the island on a tall screen
         this.SetViewWidth(Math.Max(part.Width / width, part.Height / height * this.Aspect));
         PanPosition = new(0, (part.Centre.Y + aboveMiddle * ViewHeight) * WorldConstants.viewStretch, 0);

@@ -3,6 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>The template of every island. Its parts do their work in the order in which they stand here.</summary>
 static class IslandTemplate
 {
+    /// <summary>Arrows that stay on the ground: enough to tell where it was hard, and too few to hide who fights there.</summary>
+    const int arrows = 40;
+
     public static Island Build()
     {
         Faction english = new() { side = Faction.Side.English, flow = new() }, viking = new() { side = Faction.Side.Viking, flow = new() };
@@ -25,12 +28,15 @@ static class IslandTemplate
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },
             new SceneObject("Modules") { island.moduleContainer },
-            new SceneObject("Surfaces", GameLayers.modules.number) { new IslandMeshColliders(), new SpriteStamperRoot { loose = false } },
+            new SceneObject("Surfaces", GameLayers.modules.number)
+            {
+                new IslandMeshColliders(), new SpriteStamperRoot { loose = false, capacity = arrows },
+            },
             new SceneObject("Rock", GameLayers.voxels.number) { new VoxelColliders() },
             new SceneObject("Ground")
             {
                 island.navigationManager, island.navigationManager.navigationMesh, new CorpseManager { onIsland = true },
-                new SpriteStamperRoot { loose = false },
+                new SpriteStamperRoot { loose = false, capacity = arrows },
             },
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Wind") { island.wind },

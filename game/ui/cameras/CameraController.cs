@@ -204,15 +204,23 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
         var digital = -player[zoomDigitalAction].Value;
         if (digital != 0)
         {
-            zoomer.StepZoom(frames * digital * digitalZoom);
+            StepZoom(frames * digital * digitalZoom);
             zoomHoldTime = digital * zoomHoldTime < 0 ? 0 : zoomHoldTime + Math.Sign(digital) * Time.RealDelta;
             return;
         }
         if (zoomHoldTime != 0 && Math.Abs(zoomHoldTime) < TapTime && !Settings.suppressCameraZoomSnap) ZoomAllTheWay(zoomHoldTime < 0);
         zoomHoldTime = 0;
 
-        if (player[zoomAnalogAction].Value is not 0 and var analog) zoomer.StepZoom(frames * -analog * analogZoom);
-        else if (player[zoomWheelAction].Value is not 0 and var wheel) zoomer.StepZoom(-wheel);
+        if (player[zoomAnalogAction].Value is not 0 and var analog) StepZoom(frames * -analog * analogZoom);
+        else if (player[zoomWheelAction].Value is not 0 and var wheel)
+            StepZoom(-wheel, Math.Clamp(Controllers.Mouse.Position.Y / Screen.Height, 0, 1));
+    }
+
+    /// <param name="towards">The height on the screen that the player looks at. A wheel is turned for what the pointer is at.</param>
+    void StepZoom(float steps, float towards = CameraZoomer.middle)
+    {
+        zoomer.towards = towards;
+        zoomer.StepZoom(steps);
     }
 
     void ZoomAllTheWay(bool closer)

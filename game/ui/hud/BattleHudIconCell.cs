@@ -16,8 +16,27 @@ public sealed class BattleHudIconCell : Component, IPoolable
     const float blinkSeconds = 3;
     const int fewest = 3, few = 6;
 
-    /// <summary>Size of the face while the squad is full and has nothing to tell, and how quickly it gets there, a second.</summary>
+    /// <summary>
+    /// Size of the face while the squad is full and has nothing to tell, and how quickly it gets there and comes and goes, a second.
+    /// </summary>
     const float smallest = 0.66f, growth = 6;
+
+    /// <summary>
+    /// How much is seen of a face with something to tell that lies over raiders. One that is fainter than the second number is not there
+    /// for the pointer, nor for others.
+    /// </summary>
+    const float thin = 0.6f, faint = 0.3f;
+
+    /// <summary>Room between the tip of the flag and the face over it.</summary>
+    const float overFlag = 6;
+
+    /// <summary>
+    /// A squad fights while raiders are so near to its hero, and for so many seconds after. For as long one sees that somebody has fallen.
+    /// </summary>
+    const float fightReach = 1.3f, memory = 2;
+
+    /// <summary>Room around a face in which raiders are seen.</summary>
+    const float besideFace = 24;
 
     static readonly AnimatorPlan plan = new()
     {
@@ -38,11 +57,14 @@ public sealed class BattleHudIconCell : Component, IPoolable
     /// <summary>The face and the number on it.</summary>
     public Transform picture = null!;
 
+    public CanvasGroup group = null!;
+
     [NotCloned] readonly List<ActiveAbility> watched = [];
     Vector2 offset, overSquad, aside;
     FlagMesh? flag;
     Routine? blinking;
     int shownCount;
+    double lastFoe, lastLoss;
 
     /// <summary>Whether the face still follows its squad.</summary>
     bool tracking = true;
@@ -64,9 +86,14 @@ public sealed class BattleHudIconCell : Component, IPoolable
     /// <summary>From the foot of the face, which is its place, to its middle.</summary>
     internal Vector2 ToMiddle => new(0, size * Scale / 2);
 
+    /// <summary>Whether one sees the face now. It makes room for a fight unless it has something to tell.</summary>
+    internal bool IsSeen => IsRunning && group.Alpha > faint;
+
     internal bool IsAt(Vector2 screenPoint) => ((RectTransform)picture).ContainsScreenPoint(screenPoint);
 
-    public bool IsShown => tracking && squad is { IsDestroyed: false, hasActiveAgents: true } && squad.standard.IsAlive();
+    /// <summary>A squad that has left the island by ship has no face any more.</summary>
+    public bool IsShown => tracking && squad is { IsDestroyed: false, hasActiveAgents: true } && squad.standard.IsAlive()
+        && squad.upgradeManager.FindUpgrade<EvacuateAbility>() is not { evacuationState: EvacuationState.Completed };
 
     public static SceneObject Build()
     {
@@ -74,7 +101,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
         var cell = new BattleHudIconCell
         {
             heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture(),
-            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = Panels.Badge(rim: 4),
+            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = Panels.Badge(rim: 4), group = new() { BlocksPointer = false },
         };
         cell.m_Count.SmallestSize = 16;
         cell.CoolDownImage = new("Ready", RectTransform.At(new(0, 1), new(58), new(-30, 22)))
@@ -87,7 +114,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
         cell.picture = foot;
         return new("Face", new RectTransform { Pivot = new(0.5f, 0), SizeDelta = new(size) })
         {
-            cell, new CanvasGroup { BlocksPointer = false },
+            cell, cell.group,
             new SceneObject("Picture", foot)
             {
                 face,
@@ -126,6 +153,8 @@ public sealed class BattleHudIconCell : Component, IPoolable
             return;
         }
         heroIcon.Show(hero);
+        group.Alpha = 1;
+        (lastFoe, lastLoss) = (double.NegativeInfinity, double.NegativeInfinity);
         flag = squad.HeroAgent!.GetBelow<FlagMesh>(inactive: true);
         foreach (var upgrade in squad.upgradeManager)
             if (upgrade is ActiveAbility { abilityFrom: AbilitySource.SKILL or AbilitySource.ITEM } ability)
@@ -170,6 +199,9 @@ public sealed class BattleHudIconCell : Component, IPoolable
         Grow();
         flagArea = flag.Alive() is { } cloth ? AreaOf(cloth) : default;
         overSquad = wantedPlace = ((RectTransform)Transform).PlaceOver(squad.HeroAgent!.worldPosition, offset);
+        if (flag.Alive() is { } raised)    // beside the cloth it would hang among the people
+            wantedPlace = new(((RectTransform)Transform).PlaceOver(raised.Transform.Position, default).X,
+                Math.Max(wantedPlace.Y, flagArea.Max.Y + overFlag * Scale));
         KeepBelowTopRow();
     }
 
@@ -179,6 +211,21 @@ public sealed class BattleHudIconCell : Component, IPoolable
         var isFull = squad!.agents.Count >= squad.SquadSize && reach == 0 && !CoolDownImage.Active;
         var part = 1 - MathF.Exp(-growth * Time.RealDelta);
         picture.LocalScale = new(new Vector2(Maths.Lerp(picture.LocalScale.X, isFull ? smallest : 1, part)), 1);
+        var (area, scale) = (((RectTransform)picture).GetWorldRect(), Transform.WorldScale.X);
+        var hidesRaiders = SeeThrough.HidesRaiders((area with { Width = area.Width + reach * scale }).Grown(besideFace * scale));
+        group.Alpha = Maths.Lerp(group.Alpha, MakesRoom(hidesRaiders) ? 0 : hidesRaiders ? thin : 1, part);
+    }
+
+    /// <summary>
+    /// In a fight, and over one, only those faces are seen that have something to tell: whose squad is in danger, has just lost somebody,
+    /// or is pointed at. For the others the flags say who is where.
+    /// </summary>
+    bool MakesRoom(bool hidesRaiders)
+    {
+        var hero = squad!.HeroAgent!.worldPosition;
+        if (hidesRaiders || AgentQueries.AgentsInRadius(hero, fightReach, squad.faction.enemy).Count > 0) lastFoe = Time.Now;
+        return Time.Now - lastFoe < memory && Time.Now - lastLoss > memory && shownCount > few
+            && reach == 0 && !CoolDownImage.Active && !squad.hoverState.isActive;
     }
 
     Rect AreaOf(FlagMesh cloth)
@@ -211,6 +258,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
     void ShowCount(int count)
     {
         if (count == shownCount) return;
+        if (count < shownCount) lastLoss = Time.Now;
         shownCount = count;
         m_Count.Value = "x" + IntStringCache.GetNumber(count);
         (countGround.Colour, m_Count.Colour) = count <= fewest ? (Palette.ember, Palette.paper)

@@ -41,7 +41,7 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
     EnglishSquad? SquadWithFaceAt(Vector2 screenPoint)
     {
         foreach (var cell in cellPool.inUse)
-            if (cell is { IsRunning: true, squad.CanTakeOrders: true } && cell.IsAt(screenPoint)) return cell.squad;
+            if (cell is { IsSeen: true, squad.CanTakeOrders: true } && cell.IsAt(screenPoint)) return cell.squad;
         return null;
     }
 
@@ -78,7 +78,7 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
 
     static void MoveApart(BattleHudIconCell one, BattleHudIconCell other)
     {
-        if (!one.IsRunning || !other.IsRunning) return;
+        if (!one.IsSeen || !other.IsSeen) return;
         var way = one.wantedPlace + one.ToMiddle - other.wantedPlace - other.ToMiddle;
         way.X = way.X > 0 ? Math.Max(way.X - other.reach * other.Scale, 0) : Math.Min(way.X + one.reach * one.Scale, 0);
         var (distance, needed) = (way.Length(), room * (one.Scale + other.Scale) / 2);
@@ -91,7 +91,7 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
     /// <summary>Moves a face off a flag, to the side where that is nearest.</summary>
     static void KeepOff(BattleHudIconCell face, Rect flag)
     {
-        if (!face.IsRunning || flag.Width <= 0) return;
+        if (!face.IsSeen || flag.Width <= 0) return;
         var radius = roomBesideFlag / 2 * face.Scale;
         var middle = face.wantedPlace + face.ToMiddle;
         var nearest = Vector2.Clamp(middle, flag.Min, flag.Max);

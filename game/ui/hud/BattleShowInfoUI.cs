@@ -127,7 +127,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         isFollowing = true;
         zoomSlider.Value = nearness;
         isFollowing = false;
-        if (gameplayManager.islandStateTree.playState.IsActive) ShowZoom();    // not when a new island sets its own width
+        if (cameraLimiter.Get<CameraZoomer>() is { Enabled: true }) ShowZoom();    // not when a new island sets its own width
     }
 
     /// <summary>Called when the player pulls the zoom scale, or when it follows the view.</summary>

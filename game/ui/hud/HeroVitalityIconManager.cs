@@ -25,14 +25,15 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
     public static SceneObject Build()
     {
         const float spacing = 28, fromBottom = 118, fromRight = 32, overBanner = 200;
-        var cell = HeroVitalityCell.Build<HeroVitalityIconCell>();
+        var cell = HeroVitalityIconCell.Build();
+        var see = new SeeThrough();
         var gap = new SceneObject("Gap", new RectTransform { SizeDelta = new(HeroVitalityCell.size) }) { Active = false };
         return new("Heroes", RectTransform.At(new(1, 0), default, new(0, fromBottom)))
         {
             new TallPlace(RectTransform.At(new(1, 0), default, new(0, fromBottom + overBanner))),
             new SceneObject("Row", new RectTransform { SizeDelta = new(4 * HeroVitalityCell.size + 3 * spacing, HeroVitalityCell.size) })
             {
-                new HeroVitalityIconManager { heroVitalityIconCell = cell.Get<HeroVitalityIconCell>()!, gap = gap },
+                new HeroVitalityIconManager { heroVitalityIconCell = cell.Get<HeroVitalityIconCell>()!, gap = gap }, see, see.group,
                 new RowLayout { Spacing = spacing, Padding = new(0, 0, fromRight, 0), Alignment = new(1, 0.5f) }, cell, gap,
             },
         };

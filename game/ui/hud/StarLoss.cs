@@ -30,17 +30,23 @@ public sealed class StarLoss : Component
     /// <summary>Whether the star can still be lost in this battle.</summary>
     public bool isReady { get; private set; } = true;
 
-    /// <param name="burns">Whether fire takes the star.</param>
+    /// <param name="burns">
+    /// Whether fire takes the star. Without it the star is cracked from the start, or one would take it for a prize.
+    /// </param>
     public static SceneObject Build(string name, Vector2 offset, bool burns = false)
     {
-        SceneObject won = Marks.Icon(Place.All(), "star-large"), lost = Marks.Icon(Place.All(), "star-large-lost");
+        SceneObject won = Marks.Icon(Place.All(), burns ? "star-large" : "star-cracked"), lost = Marks.Icon(Place.All(), "star-large-lost");
         (won.Name, lost.Name) = ("Won", "Lost");
         var loss = new SceneObject(name, new RectTransform { SizeDelta = new(110) })
         {
             new StarLoss { offset = offset }, new Animator(plan) { InRealTime = true }, new CanvasGroup { BlocksPointer = false },
         };
+        var star = new SceneObject("Star", Place.All());
         if (burns) loss.Add(Fire());
-        loss.Add(new SceneObject("Star", Place.All()) { won, lost });
+        else star.Add(new SceneObject("Ember", Place.All(-12)) { Panels.Badge(rim: 5, Palette.ember) });
+        star.Add(won);
+        star.Add(lost);
+        loss.Add(star);
         return loss;
     }
 

@@ -74,6 +74,28 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
     }
 
     [Fact]
+    public void No_target_lies_behind_the_buttons_and_what_is_said_over_them()
+    {
+        const float buttons = 0.3f;
+        var camera = LevelCamera.Instance;
+        var (width, place) = (camera.GetViewWidth(), camera.PanPosition);
+        for (var turn = 0; turn < 4; turn++, camera.Yaw += 90)
+        {
+            camera.SetViewWidth(8);
+            camera.PanPosition = Squad.HeroAgent!.worldPosition with { X = 0, Z = 0 } + 2 * Vector3.UnitY;    // the squad is far below
+            Ready();
+            play.Press(KeyOf(Number));
+            play.Seconds(1);
+            Assert.All(Squad.HeroNavSpot!.navSpotter.spots.Where(IsTarget), static spot =>
+                Assert.InRange(OnScreen(spot).Y / Screen.Height, buttons, 1));
+            Squads.SelectSquad(null, playSound: false);
+            play.Seconds(1);
+        }
+        camera.SetViewWidth(width);
+        camera.PanPosition = place;
+    }
+
+    [Fact]
     public void With_the_mouse_alone()
     {
         Ready();

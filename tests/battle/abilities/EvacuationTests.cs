@@ -1,3 +1,4 @@
+using Qel.UISystem;
 using Tests.Battle;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.RaidGeneration;
@@ -53,6 +54,9 @@ public sealed class EvacuationTests
 
         // Once nobody else is left on the island, the battle is over.
         play.Seconds(5);
+        Assert.DoesNotContain(Scenes.Every<BattleHudIconCell>(), cell => cell.squad == squad && cell.Object.ActiveInScene);
+        var portrait = Scenes.Every<HeroVitalityIconCell>().First(cell => cell.head.likeness.Equals(Portraits.Of(squad.hero!.id)));
+        Assert.True(portrait.GetBelow<UIClickable>()!.disabled);
         Assert.True(squad.IsHeroAlive);
         foreach (var other in SquadSelector.Instance.squads.ToList())
             if (other != squad)

@@ -86,6 +86,23 @@ public sealed class CameraFeelTests : IDisposable
         Assert.Equal(widest / MathF.Pow(1.04f, 4), Width, 0.02f);
     }
 
+    [Theory]
+    [InlineData(90)]
+    [InlineData(250)]
+    public void The_wheel_brings_the_height_of_the_pointer_nearer(float height)
+    {
+        ZoomTo(12);
+        InputQueue.MoveMouse(middle with { Y = height });
+        play.Frames(2);
+        var before = camera.Camera.ScreenToViewport(new(middle.X, height, 100));
+        var place = camera.Camera.ViewportToWorld(before);
+        InputQueue.TurnWheel(new(0, 8));
+        play.Seconds(2);
+        var after = camera.Camera.WorldToViewport(place);
+        Assert.Equal(before.X, after.X, 1e-3f);
+        Assert.InRange((after.Y - 0.5f) / (before.Y - 0.5f), 0.5f, 0.99f);
+    }
+
     [Fact]
     public void Keys_move_the_view_and_let_it_come_to_rest()
     {

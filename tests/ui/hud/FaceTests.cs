@@ -28,4 +28,20 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
         bool HidesFlag(BattleHudIconCell face) =>
             faces.Exists(other => other.flagArea.Contains(face.Transform.LocalPosition.XY() + face.ToMiddle));
     }
+
+    [Fact]
+    public void In_a_fight_one_sees_the_face_of_a_squad_in_danger_and_no_other()
+    {
+        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
+        var face = Scenes.Every<BattleHudIconCell>().Single(face => face.squad == squad);
+        var place = squad.HeroAgent!.navPos;
+        var band = Squads.Raiders().CreateSquad(place, squad.faction.enemy!);
+        band.CreateAgent(Raiders.Recruit(VikingType.Sword), place).SpawnAgent();
+        foreach (var agent in squad.agents.Concat(band.agents)) agent.canDie = static () => false;
+        island.play.Until(() => !face.IsSeen, seconds: 10);
+        foreach (var soldier in squad.agents.Skip(4).ToList()) soldier.LeaveSquad();
+        island.play.Seconds(4);
+        Assert.True(face.IsSeen);
+        foreach (var raider in band.agents.ToList()) raider.Despawn();
+    }
 }

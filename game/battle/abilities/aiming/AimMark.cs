@@ -50,6 +50,9 @@ public sealed class AimMark : Component
     float grown, struck;
     bool isStriking;
 
+    /// <summary>Whether what was thrown or shot is still on its way. So long the ring warns of it.</summary>
+    Func<bool> isAwaited = static () => false;
+
     /// <summary>The mark is off until there is something to show.</summary>
     public AimMark() => Enabled = false;
 
@@ -70,16 +73,17 @@ public sealed class AimMark : Component
         Enabled = false;
     }
 
-    /// <summary>Lets the line run into the target, because the order was given.</summary>
-    public void Strike() => isStriking = Enabled;
+    /// <summary>Lets the line run into the target, because the order was given. The ring stays until the effect is there.</summary>
+    public void Strike(Func<bool> isAwaited) => (isStriking, this.isAwaited) = (Enabled, isAwaited);
 
     protected override void OnDisable() => (ground.Mesh, air.Mesh, isStriking) = (null, null, false);
 
     protected override void OnLateUpdate()
     {
         grown = Math.Min(1, grown + Time.RealDelta / growing);
-        if (isStriking) struck += Time.RealDelta / striking;
-        if (struck >= 1 || !from.hasIsland)
+        if (isStriking) struck = Math.Min(1, struck + Time.RealDelta / striking);
+        var waits = isStriking && isAwaited();
+        if (struck >= 1 && !waits || !from.hasIsland)
         {
             Enabled = false;
             return;
@@ -87,8 +91,8 @@ public sealed class AimMark : Component
         groundMesh.Clear();
         airMesh.Clear();
         if (!isStriking) AimStroke.DrawRing(groundMesh, from.worldPosition, squadRadius, squadLine, 0);
-        AimStroke.DrawRing(groundMesh, to.worldPosition, targetRadius * (1 - 0.3f * struck), targetLine, edge);
-        DrawWay();
+        AimStroke.DrawRing(groundMesh, to.worldPosition, targetRadius * (waits ? 1 : 1 - 0.3f * struck), targetLine, edge);
+        if (struck < 1) DrawWay();
         foreach (var mesh in (ReadOnlySpan<Mesh>)[groundMesh, airMesh])
         {
             mesh.Bounds = new(default, new(500));

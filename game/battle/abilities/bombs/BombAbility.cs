@@ -17,6 +17,9 @@ public sealed class BombAbility : NavSpotTargetableAbility
 
     Settings currentSettings;
     ThrowComponent thrower = null!;
+    BombProjectile? thrown;
+
+    protected override bool IsOnItsWay => IsActive || thrown is { flyingState.isActive: true };
 
     protected override void Initialise()
     {
@@ -33,7 +36,7 @@ public sealed class BombAbility : NavSpotTargetableAbility
         var (hero, throws) = (thrower.GetAgent()!, (BallisticTargeter)targeter);
         var target = to.navPos;
         target.worldPosition += Chance.Main.InUnitSphere() * targetError;
-        var bomb = projectilePrefab.Spawn<BombProjectile>();
+        var bomb = thrown = projectilePrefab.Spawn<BombProjectile>();
         bomb.Launch(target, throws.GetSolver(), throws.GetProjectileGravity(), hero, currentSettings.explosion);
         thrower.Hold(bomb, target.worldPosition, currentSettings.throwAudio);
         thrower.ThrowFinished += OnThrowFinished;

@@ -50,6 +50,8 @@ public abstract class HouseTargetableAbility : TargetableAbility
     {
         var canActivate = CanActivate;
         foreach (var location in replenishLocations) location.SetHighlight(canActivate && location.IsAvailable);
+        if (!canActivate) return;
+        KeepInSight(replenishLocations.Where(static house => house.IsAvailable).Select(static house => house.Transform.Position));
     }
 
     protected override void ClearTargets()

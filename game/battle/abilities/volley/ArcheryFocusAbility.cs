@@ -26,6 +26,8 @@ public sealed class ArcheryFocusAbility : NavSpotTargetableAbility, IThreat
     Vector3 aimCentre;
     float threatStart, threatLinger;
 
+    protected override bool IsOnItsWay => IsActive || activeState.timeInactive < threatLinger - aftermath;
+
     public override bool IsUnavailable => base.IsUnavailable || squad.activeAgents.Count < 2;
 
     protected override void Initialise()

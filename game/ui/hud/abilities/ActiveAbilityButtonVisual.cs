@@ -82,13 +82,18 @@ public sealed class ActiveAbilityButtonVisual : Component
         if (ability._iconSprite is { } icon) iconImage.Sprite = icon;
         tooltipTitle.words = ability._abilityNameTerm;
         tooltipText.words = ability._tooltipDescription;
-        var says = tooltipText.Object.Active = ability._tooltipDescription.Length > 0;
-        var tag = (RectTransform)look.tag!.Transform;
-        tag.SizeDelta = tag.SizeDelta with { Y = says ? twoLines : oneLine };
+        FitTag(ability._tooltipDescription.Length > 0);
         chargesRemainBubble.Active = ability.HasChargeLimit;
         bannedIndicator.Active = ability.IsBlocked;
         shownCharges = int.MinValue;
         readySign.Active = false;
+    }
+
+    void FitTag(bool explains)
+    {
+        if (tooltipText.Object.Active != explains) tooltipText.Object.Active = explains;
+        var (tag, height) = ((RectTransform)look.tag!.Transform, explains ? twoLines : oneLine);
+        if (tag.SizeDelta.Y != height) tag.SizeDelta = tag.SizeDelta with { Y = height };
     }
 
     public void ShowReady(Sprite? icon) => readySign.Active = true;
@@ -122,6 +127,9 @@ public sealed class ActiveAbilityButtonVisual : Component
         if (look.state == ControlState.CoolingDown) look.ShowWait(ability.CooldownRemaining, ability._cooldownPeriod);
         var isFramed = button.IsCurrent && look.state != ControlState.Chosen;
         if (m_SelectFrame.Active != isFramed) m_SelectFrame.Active = isFramed;
+        // Who aims with the mouse looks at the island. What the ability does stands there while he points at its button.
+        FitTag(ability._tooltipDescription.Length > 0
+            && (look.state != ControlState.Chosen || InputHelpers.IsNotUsingMouse() || pointerReceiver.state != PointerReceiverState.None));
         // the tag also names abilities that can't be used now
         if (look.tag!.Active != button.IsCurrent) look.tag.Active = button.IsCurrent;
     }

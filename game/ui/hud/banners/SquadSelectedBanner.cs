@@ -11,9 +11,9 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     const float portraitSize = 248;
 
     /// <summary>
-    /// Opacity of the cloth over a ship that is landing, how quickly it gets there, a second, and how far around it ships count.
+    /// Opacity of the cloth over raiders, how quickly it gets there, a second, and how far around it they count.
     /// </summary>
-    const float seeThrough = 0.25f, clearing = 6, shipRoom = 70;
+    const float seeThrough = 0.25f, clearing = 6, room = 70;
 
     /// <summary>Places of the names and buttons, measured from the left.</summary>
     const float namesFrom = 324, buttonsFrom = 640;
@@ -29,7 +29,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
 
     public ActiveAbilityButtonContainer abilityButtons = null!;
 
-    /// <summary>Cloth and portrait, which let the player see the ships behind them.</summary>
+    /// <summary>Cloth and portrait, which let the player see the raiders behind them.</summary>
     public CanvasGroup clothGroup = null!, portraitGroup = null!;
 
     readonly WeakRef<EnglishSquad> squad = new();
@@ -157,20 +157,10 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         var length = clothLength + lengthPerButton * abilityButtons.ShownCount;
         if (cloth.SizeDelta.X != length) cloth.SizeDelta = cloth.SizeDelta with { X = length };
         var part = 1 - MathF.Exp(-clearing * Time.RealDelta);
-        clothGroup.Alpha = portraitGroup.Alpha = Maths.Lerp(clothGroup.Alpha, HidesShip() ? seeThrough : 1, part);
+        clothGroup.Alpha = portraitGroup.Alpha = Maths.Lerp(clothGroup.Alpha, HidesRaiders() ? seeThrough : 1, part);
     }
 
-    /// <summary>Whether a ship lies behind the banner whose raiders are about to go ashore.</summary>
-    bool HidesShip()
-    {
-        const float near = 0.6f;
-        if (squad.Target is not { IsSelected: true, faction.island.raid: { } raid }) return false;
-        var place = (RectTransform)Transform;
-        var area = Rect.Between(new(-shipRoom), new(cloth.SizeDelta.X + shipRoom, portraitSize + shipRoom));
-        foreach (var wave in raid.waves)
-            foreach (var landing in wave.landings)
-                if (landing.ship is { HasPassengers: true, Progress: > near } ship && area.Contains(place.PlaceOf(ship.Transform.Position)))
-                    return true;
-        return false;
-    }
+    /// <summary>Whether raiders are behind the banner: ashore, or about to go there.</summary>
+    bool HidesRaiders() => squad.Target is { IsSelected: true }
+        && SeeThrough.HidesRaiders(SeeThrough.AreaOf(cloth.Object, portraitNode.Object).Grown(room * Transform.WorldScale.X));
 }
