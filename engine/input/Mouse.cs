@@ -21,6 +21,9 @@ public sealed class Mouse() : Controller(ControllerKind.Mouse, "Mouse", (int)Mou
     /// <summary>The pointer is in the window, or was dragged out of it, and no finger has taken its place.</summary>
     public bool IsPresent { get; private set; }
 
+    /// <summary>Whether a finger has moved the pointer last.</summary>
+    public bool IsFinger { get; private set; }
+
     public ButtonState this[PointerButton button] => State(button);
 
     internal PointerFrame Pointer
@@ -44,7 +47,7 @@ public sealed class Mouse() : Controller(ControllerKind.Mouse, "Mouse", (int)Mou
         // A pointer that comes back into the window has not moved from where it left.
         if (IsPresent) MoveBy(position - Position);
         Position = position;
-        IsPresent = true;
+        (IsPresent, IsFinger) = (true, false);
     }
 
     /// <summary>Moves the mouse without its pointer, which is locked.</summary>
@@ -65,7 +68,7 @@ public sealed class Mouse() : Controller(ControllerKind.Mouse, "Mouse", (int)Mou
     internal void FollowFinger(Vector2 position)
     {
         Position = position;
-        IsPresent = false;
+        (IsPresent, IsFinger) = (false, true);
         MarkUsed();
     }
 
@@ -86,7 +89,7 @@ public sealed class Mouse() : Controller(ControllerKind.Mouse, "Mouse", (int)Mou
     {
         base.Reset();
         Position = Vector2.Zero;
-        IsPresent = false;
+        IsPresent = IsFinger = false;
     }
 
     /// <summary>An action needs a control that can be held, not one that only moves.</summary>

@@ -20,7 +20,7 @@ static class FirstLesson
             icons,
             new StartLevelTutorial
             {
-                icons = icons, hasPlayer = static () => AllScenes.hasPlayer,
+                icons = icons, hasPlayer = static () => AllScenes.hasPlayer, hasLanded = static () => ChartRoad.hasLanded,
                 mouseConfig = Mouse(new("UI/Guide/MoveMouse", Icon.Mouse2)),
                 oneButtonConfig = Mouse(new("UI/Guide/MoveClick", Icon.Mouse1)),
                 touchConfig = new()

@@ -48,12 +48,11 @@ public sealed class BattleFlowTests : IDisposable
         play.Seconds(0.5);    // the menu has arrived by then
     }
 
-    /// <summary>Waits until the squads stand on the island and its new raiders were introduced.</summary>
+    /// <summary>Waits until the squads stand on the island.</summary>
     void Land()
     {
         // on a busy machine the server is late, and the game asks to try again
         play.WaitForBattle(static () => Find("Middle")?.OnClick());
-        while (BattleNewEnemyUIMenu.instance.isOpen) Press("Sure");
         Assert.Equal(1, Time.Scale);
     }
 
@@ -61,6 +60,7 @@ public sealed class BattleFlowTests : IDisposable
     {
         play.Until(() =>
         {
+            if (BattleNewEnemyUIMenu.instance.isOpen) Find("Sure")?.OnClick();
             Slay(Island.enemyFaction);
             return Manager.endOfLevel.resultReported;
         }, longest, frame: 0.1);

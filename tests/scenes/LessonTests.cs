@@ -9,6 +9,7 @@ public sealed class LessonTests : IDisposable
 {
     readonly Gamepad pad = new("Pad", 1, 2);
     readonly Play play;
+    double? landedAt;
 
     static IslandGameplayManager Battle => IslandGameplayManager.Instance;
 
@@ -23,9 +24,12 @@ public sealed class LessonTests : IDisposable
         Settings.Open(null);
         play = new("--size", "960x480") { isHidden = true };
         AllScenes.hasPlayer = false;    // the title sails on by itself
-        play.WaitForBattle(static () => AllScenes.hasPlayer = true);
+        play.WaitForBattle(() =>
+        {
+            AllScenes.hasPlayer = true;
+            if (ChartRoad.hasLanded) landedAt ??= Time.RealNow;
+        });
         play.Frames(3);
-        while (BattleNewEnemyUIMenu.instance.isOpen) BattleNewEnemyUIMenu.instance.OnSureBtnClick();
         InputQueue.Connect(pad);
     }
 
@@ -41,7 +45,31 @@ public sealed class LessonTests : IDisposable
 
     static Vector2 HaloOnScreen => OnScreen(Scenes.First<TutorialHalo>()!.GetBelow<Billboard>()!.Transform.Parent!.Position);
 
-    void WaitForShip() => play.Until(static () => Island.raidsPaused, seconds: 120, frame: 0.05);
+    static bool AreRaidersAshore => Island.enemyFaction.agents.Exists(static raider => raider.navPos.hasIsland);
+
+    static void CloseCard()
+    {
+        if (BattleNewEnemyUIMenu.instance.isOpen) BattleNewEnemyUIMenu.instance.OnSureBtnClick();
+    }
+
+    /// <summary>Waits until the first ship lies offshore. Its raiders are introduced on their way.</summary>
+    void WaitForShip()
+    {
+        play.Until(static () => BattleNewEnemyUIMenu.instance.isOpen, seconds: 60, frame: 0.05);
+        Assert.Contains(Island.raid.waves[0].landings, static landing => landing.ship is { IsRunning: true });
+        CloseCard();
+        play.Until(static () => Island.raidsPaused, seconds: 60, frame: 0.05);
+    }
+
+    [Fact]
+    public void A_new_player_sees_his_island_before_anything_covers_it_and_the_glide_of_the_view_teaches_nothing()
+    {
+        Assert.InRange(Time.RealNow - landedAt!.Value, 2.7, 10);
+        Use("mouse");
+        play.Seconds(1);
+        Assert.Equal((false, "UI/Guide/RotateMouse"), (BattleNewEnemyUIMenu.instance.isOpen, Hint));
+        Assert.Equal(0, StoredPreferences.GetInt(PlayerPrefKey.FirstSteps));
+    }
 
     /// <summary>The same lesson with each device, in a strip of pictures.</summary>
     [Theory]
@@ -56,7 +84,7 @@ public sealed class LessonTests : IDisposable
         Keep();
         Assert.Equal(device switch { "mouse" => "UI/Guide/RotateMouse", "touch" => "UI/Guide/RotateTouch", _ => "UI/Guide/Rotate" }, Hint);
         LevelCamera.Instance.Yaw += 25;
-        play.Seconds(1);
+        play.Seconds(2);
         Keep();
         Assert.Equal(device switch { "mouse" => "UI/Guide/ZoomMouse", "touch" => "UI/Guide/ZoomTouch", _ => "UI/Guide/Zoom" }, Hint);
 
@@ -76,8 +104,11 @@ public sealed class LessonTests : IDisposable
         Assert.Equal("UI/Guide/Defend", Hint);
         Assert.False(Island.raidsPaused || Battle.islandStateTree.tutorialState.IsActive);
         Assert.True(FirstSteps.AreLearnt(FirstStep.Orders | FirstStep.Turning) && !FirstSteps.AreLearnt(FirstStep.Nearing));
-        play.Seconds(4);
-        Assert.StartsWith("UI/Guide/Zoom", Hint, StringComparison.Ordinal);    // that is still to be learnt
+        play.Seconds(2);
+        Assert.Equal("", Hint);    // the ship is about to land
+        foreach (var raider in Island.raid.waves[0].landings.SelectMany(static landing => landing.ship!.PassengerSquad!.agents).ToArray())
+            raider.Despawn();
+        play.Until(static () => Hint.StartsWith("UI/Guide/Zoom", StringComparison.Ordinal), seconds: 15);    // that is still to be learnt
 
         void Keep() => strip.Add(play.Picture);
 
@@ -120,25 +151,30 @@ public sealed class LessonTests : IDisposable
         Assert.Equal("UI/Guide/MoveMouse", Hint);
         SquadOrders.OrderMove(Squad, Island.navSpotter.spots.First(static spot => !spot.HasController()));
         play.Seconds(1);
-        Assert.Equal("UI/Guide/RotateMouse", Hint);
+        Assert.Equal("UI/Guide/Defend", Hint);
+        play.Seconds(3);
+        Assert.Equal("UI/Guide/ZoomMouse", Hint);
     }
 
     [Fact]
-    public void Who_gives_an_order_unasked_has_nothing_to_learn()
+    public void Who_gives_an_order_unasked_has_learnt_that_alone()
     {
         var goal = Island.navSpotter.spots.First(static spot => !spot.HasController());
         Battle.squadSelector.SelectSquad(Squad, playSound: false);
         play.Frames();
         SquadOrders.OrderMove(Squad, goal);
         play.Seconds(1);
-        Assert.Equal(("", false), (Hint, Battle.islandStateTree.tutorialState.IsActive));
-        // nothing has held it
-        play.Until(static () => Island.raid.waves[0].landings[0].ship is { landed: true }, seconds: 120, frame: 0.05);
-        Assert.False(Island.raidsPaused);
+        Assert.Equal(("UI/Guide/Defend", false), (Hint, Battle.islandStateTree.tutorialState.IsActive));
+        Assert.Equal((int)FirstStep.Orders, StoredPreferences.GetInt(PlayerPrefKey.FirstSteps));
+        play.Until(static () =>    // whether he looks around or not
+        {
+            CloseCard();
+            return Island.raid.waves[0].landings[0].ship is { landed: true };
+        }, seconds: 60, frame: 0.05);
     }
 
     [Fact]
-    public void Ships_do_not_wait_for_ever_and_no_hint_covers_a_menu()
+    public void Ships_do_not_wait_for_ever_and_no_hint_covers_a_menu_or_a_fight()
     {
         WaitForShip();
         play.Seconds(1);    // until the hint before has faded
@@ -150,6 +186,9 @@ public sealed class LessonTests : IDisposable
         play.Seconds(1);
         Assert.StartsWith("UI/Guide/Select", Hint, StringComparison.Ordinal);
         play.Until(static () => !Island.raidsPaused, seconds: 61, frame: 0.1);
+        play.Until(static () => AreRaidersAshore, frame: 0.05);
+        play.Seconds(1);
+        Assert.Equal((true, ""), (AreRaidersAshore, Hint));
     }
 
     void Use(string device)

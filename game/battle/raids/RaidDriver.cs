@@ -7,8 +7,8 @@ public sealed class RaidDriver : Component,
 {
     static readonly AudioEventReference startMusic = "Mus/StartWave", waveHorn = "Mus/Horn", lastMusic = "Mus/LastWave";
 
-    /// <summary>Heard when the last ships are on their way.</summary>
-    public event Action? onLastWave;
+    /// <summary>Heard when the first ships are on their way, and the last ones.</summary>
+    public event Action? onFirstWave, onLastWave;
 
     readonly WeakRef<Raid> raid = new();
 
@@ -36,7 +36,11 @@ public sealed class RaidDriver : Component,
         startCuePending = false;
         if (raid.Target is not { } current || current.island is { raidsPaused: true } || !current.TickWaves()) return;
         var wave = current.LatestStartedWaveIndex;
-        if (wave == 0) startCuePending = true;
+        if (wave == 0)
+        {
+            startCuePending = true;
+            onFirstWave?.Invoke();
+        }
         else if (wave < current.LastWaveIndex) Sound(waveHorn, wave);
         else
         {

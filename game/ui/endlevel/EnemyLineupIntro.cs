@@ -15,6 +15,9 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
     /// <summary>The line-up of the present battle.</summary>
     public static EnemyLineupIntro? current { get; private set; }
 
+    /// <summary>Seconds that the first ship needs to come out of the fog and be noticed.</summary>
+    const float untilNoticed = 7;
+
     /// <summary>Whether somebody is there who could read. Set by the scene.</summary>
     public Func<bool> hasPlayer = static () => true;
 
@@ -24,18 +27,25 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
     /// <summary>All kinds of raiders, in the order of their numbers.</summary>
     public readonly List<LineupEntry> entries = [];
 
+    State battleState = null!;
+
     public void OnAwake(IslandGameplayManager manager)
     {
         entries.AddRange(kinds.OrderBy(static kind => kind.kind).Select(static kind => new LineupEntry(kind)));
-        manager.islandStateTree.battleState.Activated += Introduce;
+        battleState = manager.islandStateTree.battleState;
+        manager.GetBelow<RaidDriver>(inactive: true)?.onFirstWave += () =>
+        {
+            if (hasPlayer()) StartRoutine(Introduce());
+        };
         VikingAgent.onRemoved += CountRemoved;
     }
 
-    /// <summary>Introduces the raiders whom the player hasn't met, before the first ships are in sight.</summary>
-    void Introduce()
+    /// <summary>Introduces the raiders whom the player hasn't met, once their first ship is in sight.</summary>
+    IEnumerator Introduce()
     {
-        if (!hasPlayer() || !BattleNewEnemyUIMenu.hasInstance || CinematicCamera.IsCinematicActive) return;    // a film covers cards
-        BattleNewEnemyUIMenu.instance.ShowNewOnes(entries.Where(static entry => entry.present).Select(static entry => entry.reference));
+        yield return Wait.Seconds(untilNoticed);
+        if (battleState.IsActive && BattleNewEnemyUIMenu.hasInstance)
+            BattleNewEnemyUIMenu.instance.ShowNewOnes(entries.Where(static entry => entry.present).Select(static entry => entry.reference));
     }
 
     public void OnSetup(Island island)

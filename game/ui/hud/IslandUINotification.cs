@@ -124,6 +124,9 @@ public sealed class IslandUINotification : Component, IPoolable
 
     public void Close() => openState.Deactivate();
 
+    /// <summary>Goes at once, for another notice that takes this one's place.</summary>
+    public void GiveWay() => pool!.Return(this);
+
     public void FlashHighlight(Colour colour)
     {
         highlightColor = colour;

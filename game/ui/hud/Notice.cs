@@ -17,6 +17,12 @@ public sealed class Notice(IslandUINotification shown)
         if (IsThere) shown.Close();
     }
 
+    /// <summary>Goes at once, for another notice that takes this one's place.</summary>
+    public void GiveWay()
+    {
+        if (IsThere) shown.GiveWay();
+    }
+
     /// <summary>Fills a gap in the notice's text.</summary>
     public Notice SetParameter(string name, string value)
     {

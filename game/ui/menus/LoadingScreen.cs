@@ -16,6 +16,9 @@ public sealed class LoadingScreen : UIScreen
     /// <summary>Number of the tips "TIP/01", "TIP/02" … in the texts, and the step from one to the next, which leads through all.</summary>
     const int tips = 26, tipStep = 7;
 
+    /// <summary>What it is all about. It is shown to the player until he has led a squad.</summary>
+    const string goal = "TIP/00";
+
     static int tipIndex;
 
     public float shadowFadeDuration = 0.5f, frontFadeDuration = 0.3f;
@@ -172,8 +175,12 @@ public sealed class LoadingScreen : UIScreen
 
     void BeginBigLoading(float delay)
     {
-        tip.words = $"TIP/{tipIndex + 1:00}";
-        tipIndex = (tipIndex + tipStep) % tips;
+        if (FirstSteps.AreLearnt(FirstStep.Orders))
+        {
+            tip.words = $"TIP/{tipIndex + 1:00}";
+            tipIndex = (tipIndex + tipStep) % tips;
+        }
+        else tip.words = goal;
         smallLoading.SetVisible(false, instant: false);
         SetState(LoadingScreenState.BIG_LOADING);
         bigLoadingRunning = true;

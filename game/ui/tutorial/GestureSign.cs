@@ -32,7 +32,7 @@ public sealed class GestureSign : Component
             group = fading,
             pose = part =>
             {
-                hand.Object.Active = !InputHelpers.IsControllerType(ControllerKind.Joystick);
+                hand.Object.Active = InputHelpers.IsControllerType(ControllerKind.Mouse);
                 var along = part * part * (3 - 2 * part);
                 hand.AnchoredPosition = new(Maths.Lerp(left, right, along), -ends - sag * along * (1 - along));
             },

@@ -5,30 +5,36 @@ using Kind = Varnhold.Skerrywar.UI.IslandUINotification.NotificationKind;
 namespace Varnhold.Skerrywar.Tutorial;
 
 /// <summary>
-/// Teaches the first battle while it goes on: to choose a squad and send it, to turn the view and to come nearer. The player sees one thing
-/// at a time, and nothing that he has done before.
+/// Teaches the first battle while it goes on: to turn the view and to come nearer, then to choose a squad and send it. The player sees one
+/// thing at a time, and nothing that he has done before.
 /// </summary>
 /// <remarks>
-/// The raiders wait offshore for the first order, which ends the tutorial's state. What is left to learn about the view can still come
-/// after that.
+/// In the first battle of all, the raiders leave him time for the view, and wait offshore for the first order, which ends the tutorial's
+/// state. What is left to learn comes when nobody fights, also in later battles.
 /// </remarks>
 public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland,
     IslandGameplayManager.IWipeIsland
 {
-    /// <summary>Seconds in which only the island's name is seen, before the fight begins.</summary>
-    const float opening = 0.5f;
+    /// <summary>Seconds for which the player sees his first island before anything covers it, the last of them with its name.</summary>
+    const float firstSight = 3, opening = 0.5f;
+
+    /// <summary>Seconds that the first ship leaves the player at most to turn the view and come nearer: enough to be shown both.</summary>
+    const float headStart = 2 * (viewHintShownFor + breath);
 
     /// <summary>How near to the land ships come before they wait, in units, and how many seconds they wait at most.</summary>
     const float offshore = 1.5f, longestHold = 60;
 
-    /// <summary>Seconds after which a hint draws the eye again, and for which one about the view is seen.</summary>
+    /// <summary>
+    /// Seconds after which a hint draws the eye again, for which one about the view is seen, and how often each comes in a battle.
+    /// </summary>
     const float repeatAfter = 12, viewHintShownFor = 8;
+    const int mostTimes = 3;
+
+    /// <summary>Seconds after a hint about the view in which there is none, and before a landing, when the beach is what matters.</summary>
+    const float breath = 1, beforeLanding = 4;
 
     /// <summary>How far the view has to be turned, in degrees, and by which share it has to change its width, to have learnt it.</summary>
     const float enoughTurn = 20, enoughZoom = 0.1f;
-
-    /// <summary>Seconds that it takes to read a hint.</summary>
-    const float readingSeconds = 1;
 
     /// <summary>Seconds for which the player is told what it is all about.</summary>
     const float defendSeconds = 2;
@@ -48,14 +54,20 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     {
         public Island? island;
 
-        /// <summary>Whether there is still something to teach.</summary>
-        public bool isTeaching;
+        /// <summary>Whether there is still something to teach, and whether this is the player's first battle of all.</summary>
+        public bool isTeaching, isFirst;
 
-        /// <summary>The landing whose ship was the first to come near.</summary>
+        /// <summary>The landing whose ship came near last.</summary>
         public Landing? landing;
 
-        /// <summary>Seconds since the beginning, and for which the raiders have waited.</summary>
-        public float age, held;
+        /// <summary>Seconds for which the island was seen before the fight, since it began, and for which a ship waited offshore.</summary>
+        public float seen, age, held;
+
+        /// <summary>The age at which the next hint may come, and at which one about the view may come again.</summary>
+        public float silentUntil, viewRestsUntil;
+
+        /// <summary>How often the player was shown how to turn the view, to come nearer, and to give an order.</summary>
+        public int turnHints, zoomHints, orderHints;
 
         /// <summary>The squad that was chosen last, and the spot it held then.</summary>
         public EnglishSquad? chosen;
@@ -65,7 +77,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         public NavSpot? goal;
 
         /// <summary>How far the view has been turned and zoomed, and how it was in the last frame.</summary>
-        public float turned, zoomed, yaw, width;
+        public float turned, zoomed, yaw, width, aspect;
     }
 
     // Set by the scene
@@ -74,8 +86,8 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     public StartLevelTutorialDef mouseConfig = null!, oneButtonConfig = null!, touchConfig = null!;
     public StartLevelTutorialDef keysConfig = null!, joystickConfig = null!, altJoystickConfig = null!;
 
-    /// <summary>Whether somebody is there who could learn.</summary>
-    public Func<bool> hasPlayer = static () => true;
+    /// <summary>Whether somebody is there who could learn, and whether he sees the island, without fog.</summary>
+    public Func<bool> hasPlayer = static () => true, hasLanded = static () => true;
 
     IslandGameplayManager gameplayManager = null!;
     IslandUINotificationManager notificationManager = null!;
@@ -86,9 +98,10 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     StartLevelTutorialDef config = null!;
     Notice? notice;
     float stepAge;
-    bool isTouching;
 
     IslandStateTree States => gameplayManager.islandStateTree;
+
+    bool IsCovered => UIManager.HasInstance && UIManager.Instance.topMenu is not null || gameplayManager.levelPauser.paused;
 
     public void OnAwake(IslandUIManager manager)
     {
@@ -96,7 +109,9 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         notificationManager = manager.NotificationManager;
         info = manager.GetBelow<BattleShowInfoUI>(inactive: true)!;
         m_halo = gameplayManager.GetBelow<TutorialHalo>(inactive: true)!;
-        States.tutorialState.ActiveChanged += OnTutorialStateChanged;
+        States.tutorialState.Activated += () => context.isFirst = true;
+        States.battleState.Activated += () => context.isTeaching = UIManager.HasInstance && hasPlayer()
+            && !CinematicCamera.IsCinematicActive && Profile.campaign?.prefs.skipTutorial != true;
         gameplayManager.squadSelector.onSquadSelectionChanged += squad =>
         {
             if (squad is not null) (context.chosen, context.chosenSpot) = (squad, squad.navSpotController.NavSpot);
@@ -107,14 +122,15 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
 
     public void OnWipe(Island island)
     {
-        Show(Step.None);
+        StopTeaching();
         context = default;
     }
 
-    void OnTutorialStateChanged(bool isActive)
+    void StopTeaching()
     {
-        if (isActive) context.isTeaching = UIManager.HasInstance && hasPlayer() && Profile.campaign?.prefs.skipTutorial != true;
-        else HoldRaid(false);    // whatever has ended the tutorial
+        Show(Step.None);
+        HoldRaid(false);
+        context.isTeaching = false;
     }
 
     void HoldRaid(bool on)
@@ -124,23 +140,33 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
 
     protected override void OnUpdate()
     {
-        if (!context.isTeaching && !States.tutorialState.IsActive) return;
-        if (!gameplayManager.levelPauser.paused) context.age += Time.RealDelta;
         if (States.battleState.IsActive)
         {
             if (context.isTeaching) Teach();
-            else States.tutorialState.Deactivate();
+            else if (States.tutorialState.IsActive) States.tutorialState.Deactivate();
         }
-        else if (!States.tutorialState.IsActive) OnWipe(context.island!);    // the battle is over
-        else if (context.age >= opening) gameplayManager.EnterBattleState();
+        else if (context.isTeaching) StopTeaching();    // the battle is over
+        else if (States.tutorialState.IsActive && !hasPlayer()) gameplayManager.EnterBattleState();
+        else if (hasLanded() && !IsCovered) LookAround();
+    }
+
+    /// <summary>Lets the first fight begin when the player has seen his island, the last moment of it with its name.</summary>
+    void LookAround()
+    {
+        var isReady = States.tutorialState.IsActive;
+        context.seen = Math.Min(context.seen + Time.RealDelta, isReady ? firstSight : firstSight - opening);
+        if (!isReady) return;
+        WatchView();
+        if (context.seen >= firstSight) gameplayManager.EnterBattleState();
     }
 
     void Teach()
     {
+        if (!IsCovered) context.age += Time.RealDelta;
         WatchView();
-        if (States.tutorialState.IsActive) WatchRaid();
-        if (States.tutorialState.IsActive && context.chosen.Alive()?.navSpotController.NavSpot is { } spot && spot != context.chosenSpot)
-            OnOrderGiven();
+        WatchRaid();
+        if (!FirstSteps.AreLearnt(FirstStep.Orders)
+            && context.chosen.Alive()?.navSpotController.NavSpot is { } spot && spot != context.chosenSpot) OnOrderGiven();
         var (next, device) = (NextStep(), ChooseConfig());
         if (next != step || device != config)
         {
@@ -148,14 +174,20 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
             Show(next);
         }
         Guide();
-        context.isTeaching = States.tutorialState.IsActive || !FirstSteps.AreLearnt(FirstStep.Turning | FirstStep.Nearing);
+        if (FirstSteps.AreLearnt(FirstStep.Orders | FirstStep.Turning | FirstStep.Nearing)) StopTeaching();
     }
 
-    /// <summary>Notes how far the player has turned the view and come nearer, there and back.</summary>
+    /// <summary>Notes how far the player has turned the view and come nearer, there and back, not how it moves by itself.</summary>
     void WatchView()
     {
-        var (yaw, width) = (gameplayManager.levelCamera.Yaw, gameplayManager.levelCamera.GetViewWidth());
-        if (context.width > 0)
+        var (yaw, width, aspect) =
+            (gameplayManager.levelCamera.Yaw, gameplayManager.levelCamera.GetViewWidth(), gameplayManager.levelCamera.Aspect);
+        if (aspect != context.aspect)
+        {
+            context.aspect = aspect;    // the window has another shape, to which the view fits itself
+            return;
+        }
+        if (context.width > 0 && hasLanded() && !IsCovered)
         {
             context.turned += Math.Abs(MathF.IEEERemainder(yaw - context.yaw, 360));
             context.zoomed += Math.Abs(1 - width / context.width);
@@ -165,27 +197,39 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         if (context.zoomed >= enoughZoom) FirstSteps.Learn(FirstStep.Nearing);
     }
 
-    /// <summary>Lets the raiders wait when they come near, until the player has given an order or a minute is over.</summary>
+    /// <summary>
+    /// In the first battle, lets the raiders wait while the player learns to look around, and offshore until he has given an order. They
+    /// come in any case.
+    /// </summary>
     void WatchRaid()
     {
         if (FirstSteps.AreLearnt(FirstStep.Orders) || FirstSquad is null) States.tutorialState.Deactivate();
-        else if (context.landing is null)
+        var isHeld = context.landing is null
+            ? context.isFirst && context.age < headStart && !FirstSteps.AreLearnt(FirstStep.Turning | FirstStep.Nearing)
+            : States.tutorialState.IsActive && context.held < longestHold;
+        HoldRaid(isHeld);
+        if (!isHeld)
         {
-            context.landing = FindShipNearby();
-            if (context.landing is not null) HoldRaid(true);
+            if (NextShip is { } ship && ship.Transform.Position.Flatten().Length() < context.island!.size.X / 2 + offshore)
+                context.landing = ship.GetLanding();
         }
-        else if (!gameplayManager.levelPauser.paused && (context.held += Time.RealDelta) >= longestHold) HoldRaid(false);
+        else if (context.landing is not null && !IsCovered) context.held += Time.RealDelta;
     }
 
-    Landing? FindShipNearby()
+    /// <summary>The ship that lands next, or has just landed.</summary>
+    Longship? NextShip
     {
-        var reach = context.island!.size.X / 2 + offshore;
-        foreach (var wave in context.island.raid.waves)
-            foreach (var landing in wave.landings)
-                if (landing.ship is { IsRunning: true } ship
-                    && ship.Transform.Position.Flatten().LengthSquared() < reach * reach) return landing;
-        return null;
+        get
+        {
+            Longship? next = null;
+            foreach (var wave in context.island!.raid.waves)
+                foreach (var landing in wave.landings)
+                    if (landing.ship is { IsRunning: true } ship && !(next?.TimeToLanding <= ship.TimeToLanding)) next = ship;
+            return next;
+        }
     }
+
+    bool AreRaidersAshore => context.island!.enemyFaction.agents.Exists(static raider => raider.navPos.hasIsland);
 
     EnglishSquad? FirstSquad
     {
@@ -197,35 +241,55 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         }
     }
 
-    /// <summary>Any order will do. Who gives one before he has read how knows such games, and needs no other hint either.</summary>
+    /// <summary>Any order will do. Then the player is told once more what it is all about.</summary>
     void OnOrderGiven()
     {
-        var isTaught = context.landing is not null || step == Step.Move && stepAge > readingSeconds;
-        FirstSteps.Learn(isTaught ? FirstStep.Orders : FirstStep.Orders | FirstStep.Turning | FirstStep.Nearing);
+        FirstSteps.Learn(FirstStep.Orders);
         States.tutorialState.Deactivate();
-        if (context.landing is null) return;
+        notice?.GiveWay();
         Show(Step.None);
         notificationManager.Show("UI/Guide/Defend", Kind.Tutorial, defendSeconds);
         AudioEventWrapper.PostEvent(correctSound);
-        context.age = -defendSeconds;    // the view can wait until that is read
+        context.silentUntil = context.age + defendSeconds;    // until that is read
     }
 
     Step NextStep()
     {
-        if (UIManager.Instance.topMenu is not null || gameplayManager.levelPauser.paused || context.age < 0) return Step.None;
-        if (States.tutorialState.IsActive)
+        if (IsCovered || context.age < context.silentUntil || AreRaidersAshore) return Step.None;
+        var isChosen = gameplayManager.squadSelector.selected is not null;
+        var isAwaited = context.landing is not null && context.island!.raidsPaused;
+        if (!FirstSteps.AreLearnt(FirstStep.Orders) && (isChosen || context.landing is not null)
+            && (isAwaited || step is Step.Select or Step.Move || context.orderHints < mostTimes))
+            return isChosen ? Step.Move : Step.Select;    // also if he has chosen a squad by himself
+        return isChosen ? Step.None : NextAboutTheView();
+    }
+
+    /// <summary>Shows the one that the player has seen less often. After both of them he has a rest.</summary>
+    Step NextAboutTheView()
+    {
+        var (turning, nearing) = (FirstSteps.AreLearnt(FirstStep.Turning), FirstSteps.AreLearnt(FirstStep.Nearing));
+        var quiet = NextShip is { } ship ? ship.TimeToLanding - beforeLanding : float.MaxValue;
+        if (step is Step.Turn or Step.Zoom)
         {
-            if (gameplayManager.squadSelector.selected is not null) return Step.Move;    // also if he has chosen a squad by himself
-            if (context.landing is not null) return Step.Select;
+            if (quiet > 0 && stepAge < viewHintShownFor && !(step == Step.Turn ? turning : nearing)) return step;
+            (context.silentUntil, context.viewRestsUntil) = (context.age + breath, context.age + repeatAfter);
+            return Step.None;
         }
-        return !FirstSteps.AreLearnt(FirstStep.Turning) ? Step.Turn : !FirstSteps.AreLearnt(FirstStep.Nearing) ? Step.Zoom : Step.None;
+        var next = turning || !nearing && context.zoomHints < context.turnHints ? Step.Zoom : Step.Turn;
+        var times = next == Step.Turn ? context.turnHints : context.zoomHints;
+        var isDue = times == 0 || times < mostTimes && context.age >= context.viewRestsUntil;
+        return isDue && quiet > viewHintShownFor && !(turning && nearing) ? next : Step.None;
     }
 
     void Show(Step next)
     {
         if (next == Step.None && step == Step.None) return;
-        notice?.Close();
+        if (next == Step.None) notice?.Close();
+        else notice?.GiveWay();
         notice = null;
+        if (next != step && next == Step.Turn) context.turnHints++;
+        else if (next != step && next == Step.Zoom) context.zoomHints++;
+        else if (next is Step.Select or Step.Move && step is not (Step.Select or Step.Move)) context.orderHints++;
         (step, stepAge, context.goal) = (next, 0, null);
         info.SetRotateHintShown(step == Step.Turn);
         info.SetZoomHintShown(step == Step.Zoom);
@@ -258,14 +322,6 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         stepAge += Time.RealDelta;
         switch (step)
         {
-            case Step.Turn or Step.Zoom when before < viewHintShownFor && stepAge >= viewHintShownFor:
-                notice?.Close();
-                info.SetRotateHintShown(false);
-                info.SetZoomHintShown(false);
-                break;
-            case Step.Turn or Step.Zoom when stepAge >= repeatAfter:
-                Show(step);
-                break;
             case Step.Select when FirstSquad is { } squad:
                 m_halo.ShowAt(squad.HeroAgent!.worldPosition);
                 break;
@@ -303,9 +359,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         if (PlatformInfo.IsPlatform(EPlatform.Console) || InputHelpers.IsControllerType(ControllerKind.Joystick))
             return ChooseJoystickConfig();
         if (InputHelpers.IsControllerType(ControllerKind.Keyboard)) return keysConfig;
-        if (Controllers.Touches.Count > 0) isTouching = true;
-        else if (Controllers.Mouse.IsPresent) isTouching = false;
-        return isTouching ? touchConfig : Profile.settings.cursorBehaviour switch
+        return Controllers.Mouse.IsFinger ? touchConfig : Profile.settings.cursorBehaviour switch
         {
             UserSettings.CursorBehaviour.Touch => touchConfig,
             UserSettings.CursorBehaviour.OneButton => oneButtonConfig,
