@@ -107,6 +107,6 @@ public static class Program
 
     static void WriteErrors(LogKind kind, string message, string trace)
     {
-        if (kind is LogKind.Error or LogKind.Assert or LogKind.Exception) Console.Error.WriteLine(message);
+        if (kind is LogKind.Error or LogKind.Assert or LogKind.Exception) Console.Error.WriteLine($"Error: {message}");
     }
 }
