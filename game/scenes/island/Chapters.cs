@@ -12,9 +12,6 @@ static class Chapters
     /// <summary>A seed that surely gives an island for the first level, in case no other does.</summary>
     public const int provenSeed = 1;
 
-    /// <summary>On so many islands houses burn slowly, while the player learns to lead his squads.</summary>
-    const int firstLessons = 4;
-
     public static IReadOnlyList<LevelTopology> LevelsOf(int chapter) =>
         books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Named));
 
@@ -43,14 +40,12 @@ static class Chapters
         {
             campaign, campaign.meshPool, new GraphGenerator(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
         };
-        CampaignDifficultySettings gentle = new(),
-            usual = new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1.2f)) };
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
         foreach (var topology in levels)
         {
             var node = new LevelNode
             {
-                difficultySettings = topology.levelSetting.index <= firstLessons ? gentle : usual,
+                difficultySettings = CampaignDifficultySettings.OfLevel(topology.levelSetting.index),
                 minimumBeach = topology.levelSetting.minimumBeach,
             };
             node.SetLevelState(StateOf(topology), Raiders.references);
