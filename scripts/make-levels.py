@@ -107,13 +107,14 @@ def named_parcels(tables):
 def plan_raids():
     """Writes what a wave costs, and how hard the island is for heroes as strong as the raiders."""
     path = CONTENT / "levels/levels.tsv"
-    kinds = csv.DictReader((CONTENT / "levels/raiders.tsv").read_text("utf-8").splitlines(), delimiter="\t")
-    firsts = {int(kind["firstLevel"]) for kind in kinds}
     heads, *rows = (line.split("\t") for line in path.read_text("utf-8").splitlines())
+    first = {}                                  # the island on which each kind of raiders comes first
+    for row in rows:
+        for enemy in row[heads.index("enemies")].split(): first.setdefault(enemy.split(":")[0], int(row[heads.index("id")]))
     for row in rows:
         l, column = dict(zip(heads, row)), heads.index
         n, is_fleet = int(l["id"]), l["ships"] == "22"
-        is_gentle = n in firsts and n > 1
+        is_gentle = n in first.values() and n > 1
         shortest, longest = int(l["minWaveSpacing"]), int(l["maxWaveSpacing"])
         if longest > closely:
             shortest, longest = fleet_spacing(n) if is_fleet else usual_spacing(n, is_gentle)

@@ -1,32 +1,17 @@
 using System.Globalization;
+using static Varnhold.Skerrywar.LevelSheet;
 
 namespace Varnhold.Skerrywar;
 
 /// <summary>Reads the islands of a chapter and their places on its map, which stand in <c>content/levels</c>.</summary>
 static class LevelBook
 {
-    /// <summary>A line of a file, by the headings of its columns.</summary>
-    readonly record struct Line(string[] headings, string[] cells)
-    {
-        public string this[string column] => cells[Array.IndexOf(headings, column)];
-
-        public T Number<T>(string column) where T : struct, IParsable<T> =>
-            this[column] is { Length: > 0 } text ? T.Parse(text, CultureInfo.InvariantCulture) : default;
-    }
-
     const string levelFile = "levels/levels.tsv", mapFile = "levels/map.tsv";
 
     /// <param name="scene">Finds the hour and season that a level names.</param>
     /// <exception cref="InvalidDataException">A file is missing or makes no sense. The message names it.</exception>
-    public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting> scene)
-    {
-        try { return ReadLevels(chapter, scene); }
-        catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException or ArgumentException
-            or KeyNotFoundException or InvalidOperationException)
-        {
-            throw new InvalidDataException($"{levelFile} or {mapFile} is broken: {e.Message}", e);
-        }
-    }
+    public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting> scene) =>
+        LevelSheet.Read($"{levelFile} or {mapFile}", () => ReadLevels(chapter, scene));
 
     static List<LevelTopology> ReadLevels(int chapter, Func<string, SceneSetting> scene)
     {
@@ -60,15 +45,6 @@ static class LevelBook
         if (Colour.TryHex(chapter["maskColor"], out var colour)) return colour;
         Log.Warning($"\"{chapter["maskColor"]}\" is no colour for the sea of {chapter["name"]}");
         return UI.Palette.sea;
-    }
-
-    static IEnumerable<Line> Lines(string file)
-    {
-        var lines = (Content.Text(file) ?? throw new InvalidDataException($"{file} is missing"))
-            .Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        if (lines.Length < 2) throw new InvalidDataException($"{file} is empty");
-        var headings = lines[0].TrimEnd('\r').Split('\t');
-        return lines.Skip(1).Select(line => new Line(headings, line.TrimEnd('\r').Split('\t')));
     }
 
     /// <summary>The islands of all chapters.</summary>

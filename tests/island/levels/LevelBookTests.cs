@@ -14,12 +14,15 @@ public sealed class LevelBookTests : IDisposable
     [InlineData("levels/levels.tsv", "")]
     [InlineData("levels/levels.tsv", "rubbish")]
     [InlineData("levels/map.tsv", "id\tx\n1\there\n2\tthere\n")]
+    [InlineData("levels/scenes.tsv", "scene\tmood\nSpring morning\tHungry\n")]
+    [InlineData("levels/raiders.tsv", "name\tcost\nSword\tmuch\n")]
+    [InlineData("levels/raiders.tsv", "name\tcost\nNobody\t1\n")]
     public void The_file_that_can_not_be_used_is_named(string file, string? text)
     {
         var own = Copy();
         if (text is null) File.Delete(Content.FullPath(file));
         else File.WriteAllText(Content.FullPath(file), text);
-        var problem = Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, static _ => new()));
+        var problem = Assert.Throws<InvalidDataException>(() => (SceneSettings.Read(), RaiderNumbers.Read(), LevelBook.Read(1, static _ => new())));
         Assert.Contains(file, problem.Message);
         Directory.Delete(own, recursive: true);
     }
@@ -29,7 +32,7 @@ public sealed class LevelBookTests : IDisposable
     {
         var own = Directory.CreateTempSubdirectory("levels").FullName;
         Directory.CreateDirectory(Path.Combine(own, "levels"));
-        foreach (var name in (string[])["levels/levels.tsv", "levels/map.tsv"])
+        foreach (var name in (string[])["levels/levels.tsv", "levels/map.tsv", "levels/scenes.tsv", "levels/raiders.tsv"])
             File.Copy(Content.FullPath(name), Path.Combine(own, name));
         Content.Folder = own;
         return own;
