@@ -39,7 +39,7 @@ static class SceneSettings
         return new()
         {
             Name = line["scene"], mood = mood, year = line.Number<float>("year"), dayTime = mood.Hour / 24,
-            weather = new WorldWeather.WeatherKey
+            weather = new WeatherKey
             {
                 cloudCoverage = line.Number<float>("cloudCoverage"), rainfall = line.Number<float>("rainfall"),
                 thunder = line.Number<float>("thunder"), snowfall = line.Number<float>("snowfall"),
