@@ -79,7 +79,7 @@ public sealed class GameCommandTests : NetTest
         Assert.Equal([failures[what].heard], heard);
         Assert.Equal(failures[what].tip is { } tip ? [LocalizationHelpers.Translate(tip)] : [], tips);
         Assert.Equal(0, Waits);
-        Assert.Equal(what.StartsWith("answers", StringComparison.Ordinal) ? 1 : 0, TakeExceptions().Count);    // for who looks after the game
+        Assert.Equal(what.StartsWith("answers", StringComparison.Ordinal) ? 1 : 0, TakeExceptions().Count);    // for developers
     }
 
     [Fact]

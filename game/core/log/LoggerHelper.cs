@@ -12,7 +12,7 @@ public static class LoggerHelper
     static readonly Lazy<LogWriter> writer = new(() => new(Path.Combine(UserFiles.Folder, "log"), DateTime.Now));
     static long index = -1;
 
-    /// <summary>Whether this thread tells the engine's listeners of an error that already stands in the log, which is one of them.</summary>
+    /// <summary>Whether this thread tells the engine's listeners of an error that stands in the log already, as one of them.</summary>
     [ThreadStatic] static bool isWritten;
 
     public static LogLevel CurrentLogLevels { get; private set; } = all;
@@ -59,7 +59,7 @@ public static class LoggerHelper
         if (Hears(LogLevel.WARNING)) Write($" [WARNING]: {Caller(isShowStack, file, member)}{message}");
     }
 
-    /// <summary>Writes an error down, and tells it to whoever listens to the engine: the terminal, and the test that plays the game.</summary>
+    /// <summary>Writes an error down, and tells whoever listens to the engine: the terminal, and the test that plays the game.</summary>
     /// <param name="isShowStack">Whether the line says how the program came to this point.</param>
     public static void Error(object? message, bool isShowStack = true)
     {

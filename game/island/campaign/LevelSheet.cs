@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Reads the sheets in <c>content/levels</c>, which people change by hand: a line for each thing, columns by their headings.</summary>
+/// <summary>Reads the tables in <c>content/levels</c>, which people change by hand: a line for each thing, and headings above.</summary>
 static class LevelSheet
 {
     public readonly record struct Line(string[] headings, string[] cells)

@@ -22,7 +22,8 @@ public sealed class LevelBookTests : IDisposable
         var own = Copy();
         if (text is null) File.Delete(Content.FullPath(file));
         else File.WriteAllText(Content.FullPath(file), text);
-        var problem = Assert.Throws<InvalidDataException>(() => (SceneSettings.Read(), RaiderNumbers.Read(), LevelBook.Read(1, static _ => new())));
+        var problem = Assert.Throws<InvalidDataException>(
+            () => (SceneSettings.Read(), RaiderNumbers.Read(), LevelBook.Read(1, static _ => new())));
         Assert.Contains(file, problem.Message);
         Directory.Delete(own, recursive: true);
     }
