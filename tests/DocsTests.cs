@@ -21,6 +21,12 @@ public sealed partial class DocsTests
     [GeneratedRegex(@"`((?:app|bench|content|engine|game|protocol|scripts|server|tests)/[\w./-]*)`")]
     private static partial Regex NamedPath { get; }
 
+    /// <summary>A type with or without one of its members, such as `PlayerData.mail`.</summary>
+    [GeneratedRegex(@"`([A-Z][a-z]\w*)(?:\.(?!cs`)(\w+))?`")]
+    private static partial Regex NamedCode { get; }
+
+    static IEnumerable<string> Pages => Directory.GetFiles(Path.Combine(root, "docs"), "*.md").Append(Path.Combine(root, "README.md"));
+
     static string Read(string path) => File.ReadAllText(Path.Combine(root, path)).ReplaceLineEndings("\n");
 
     [Fact]
@@ -51,12 +57,26 @@ public sealed partial class DocsTests
     [Fact]
     public void Files_and_folders_that_the_docs_name_exist()
     {
-        var pages = Directory.GetFiles(Path.Combine(root, "docs"), "*.md").Append(Path.Combine(root, "README.md"));
         var missing =
-            from page in pages
+            from page in Pages
             from Match named in NamedPath.Matches(File.ReadAllText(page))
             where !named.Value.Any(char.IsUpper) || named.Value.Contains(".cs")    // NAME stands for any
             where !Path.Exists(Path.Combine(root, named.Groups[1].Value))
+            select $"{Path.GetFileName(page)}: {named.Value}";
+        Assert.Empty(missing);
+    }
+
+    [Fact]
+    public void Types_and_members_that_the_docs_name_exist()
+    {
+        var all = string.Concat(((string[])["engine", "game", "protocol", "server", "tests"])
+            .SelectMany(static room => Directory.EnumerateFiles(Path.Combine(root, room), "*.cs", SearchOption.AllDirectories))
+            .Select(File.ReadAllText));
+        var missing =
+            from page in Pages
+            from Match named in NamedCode.Matches(File.ReadAllText(page))
+            from name in named.Groups.Values.Skip(1)
+            where !all.Contains(name.Value, StringComparison.Ordinal)
             select $"{Path.GetFileName(page)}: {named.Value}";
         Assert.Empty(missing);
     }
