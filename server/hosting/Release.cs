@@ -48,6 +48,19 @@ sealed class Release
         return isKnown && Path.Combine(root, name) is var file && File.Exists(file) ? file : null;
     }
 
+    /// <summary>Reads the islands as games do, which can't start without them.</summary>
+    /// <exception cref="InvalidDataException">They make no sense. The message says where.</exception>
+    public static void CheckIslands(string content)
+    {
+        const string sceneFile = "levels/scenes.tsv", isInGame = "yes";
+        var scenes = TableLine.Read(sceneFile, Text).Where(static line => line["inCode"] == isInGame)
+            .Select(static line => line["scene"]).ToHashSet();
+        if (IslandLine.ReadAll(Text).Find(island => !scenes.Contains(island.scene)) is { } lost)
+            throw new InvalidDataException($"{lost.name}: {sceneFile} has no scene \"{lost.scene}\" that the game knows.");
+
+        string? Text(string file) => Path.Combine(content, file) is var path && File.Exists(path) ? File.ReadAllText(path) : null;
+    }
+
     /// <summary>Makes the next release. Only its list, which is written last, makes it one.</summary>
     /// <returns>Its folder.</returns>
     public static string Publish(string content, string root)
