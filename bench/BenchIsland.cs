@@ -24,7 +24,7 @@ static class BenchIsland
             campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object }, HeroFigures.Studio(),
         });
         for (var steps = island.Process(level, layout); steps.MoveNext();) { }
-        level.levelState.houses = [.. island.village.houses.Select(static house => new HouseState(house))];
+        level.levelState.houses = [.. island.village.houses.Select(static house => house.record)];
         island.Object.Active = true;
         for (var steps = island.Enter(); steps.MoveNext();) { }
         return island;

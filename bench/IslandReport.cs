@@ -17,7 +17,7 @@ static class IslandReport
     {
         GameLoop.Reset();
         var scene = Scenes.Create("Bench");
-        Scenes.Define(BattleScene.Name, () => new SceneObject(BattleScene.Name));
+        Scenes.Define(IslandGameplayManager.sceneName, () => new SceneObject(IslandGameplayManager.sceneName));
         Daylight.Shine(SceneSettings.springMorning);
         var timer = Stopwatch.StartNew();
         ModuleLibrary.AddTo(scene);
@@ -45,7 +45,7 @@ static class IslandReport
             Note("Layout: attempts", layout.Solve());
             var island = PrefabManager.Instance.island.Clone(campaign.Object);
             Note("Building", island.Process(campaign.levels[0], layout));
-            campaign.levels[0].levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
+            campaign.levels[0].levelState.houses = [.. island.village.houses.Select(house => house.record)];
             island.Object.Active = true;
             Note("First visit", island.Enter());
             island.DestroyIsland();

@@ -48,7 +48,7 @@ static class SeedPicker
     {
         GameLoop.Reset();
         var scene = Scenes.Create("Seeds");
-        Scenes.Define(BattleScene.Name, () => new SceneObject(BattleScene.Name));
+        Scenes.Define(IslandGameplayManager.sceneName, () => new SceneObject(IslandGameplayManager.sceneName));
         Daylight.Shine(SceneSettings.springMorning);
         var library = ModuleLibrary.AddTo(scene);
         PrefabManager.Instance.island = IslandTemplate.Build();

@@ -5,6 +5,9 @@ namespace Varnhold.Skerrywar.Protocol;
 /// <summary>What has to be done before something opens. The server insists on it, and the game says it beforehand.</summary>
 public static class Conditions
 {
+    /// <summary>So many heroes can fight in one battle.</summary>
+    public const int mostHeroes = 4;
+
     /// <summary>The traits of a hero that his level in his class has woken.</summary>
     public static IEnumerable<int> TraitsOf(int hero, int classLevel)
     {

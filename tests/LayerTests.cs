@@ -9,22 +9,6 @@ namespace Tests;
 /// <summary>The README lists the layers of the game, the lowest first. Whoever is lower uses nobody above.</summary>
 public sealed partial class LayerTests
 {
-    /// <summary>Who uses a higher layer all the same, and why that is better than a way around it.</summary>
-    static readonly Dictionary<string, string> exceptions = new()
-    {
-        ["CampaignSave → island"] = "the record of a campaign holds those of its levels and of its weather",
-        ["ProfileFormat → island"] = "it writes the record of a voyage, with those of its levels",
-        ["DataManager → net"] = "it keeps the lists that servers send of themselves and of purchases",
-        ["PlayerData → net"] = "it asks the server for what its first message doesn't bring",
-        ["PrivilegeManager → net"] = "privileges are purchases that last for a while",
-        ["HeroUpgradeDefinition → battle"] = "an upgrade says itself what it does to soldiers and squads",
-        ["MonoHero → battle"] = "a hero's looks include the soldier from whom his others are copied",
-        ["Island → battle"] = "whoever has an island finds the two sides, the raid and the squads' places there",
-        ["IslandProxy → battle"] = "the island's template stands with all others",
-        ["LevelNode → battle"] = "a level knows its raiders and their ships, and leads into its battle",
-        ["EnvironmentManager → battle"] = "the sun only moves while there is a battle",
-    };
-
     const BindingFlags own = BindingFlags.DeclaredOnly | BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public
         | BindingFlags.NonPublic;
 
@@ -40,31 +24,36 @@ public sealed partial class LayerTests
         var readme = File.ReadAllText(Path.Combine(root, "README.md"));
         var layers = LayerRow().Matches(readme).Select(static row => row.Groups[1].Value).ToList();
         Dictionary<string, int> homes = [];
+        Dictionary<string, int> constants = [];
+        List<(string Name, int Layer, string Text)> files = [];
         foreach (var folder in Directory.GetDirectories(Path.Combine(root, "game")))
         {
             if (Path.GetFileName(folder) is "bin" or "obj") continue;
             var layer = layers.IndexOf(Path.GetFileName(folder));
             Assert.True(layer >= 0, $"The README doesn't say where {folder} belongs");
             foreach (var file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
-                foreach (Match type in Declaration().Matches(File.ReadAllText(file))) homes[type.Groups[1].Value] = layer;
+            {
+                var text = File.ReadAllText(file);
+                files.Add((Path.GetFileName(file), layer, text));
+                foreach (Match type in Declaration().Matches(text)) homes[type.Groups[1].Value] = layer;
+                foreach (Match constant in Constant().Matches(text))
+                    constants[$"{Path.GetFileName(file).Split('.')[0]}.{constant.Groups[1].Value}"] = layer;
+            }
         }
 
-        SortedDictionary<string, SortedSet<string>> found = [];
+        SortedSet<string> wrong = [];
         foreach (var type in game.GetTypes())
         {
             if (!homes.TryGetValue(NameOf(type), out var layer)) continue;
             foreach (var used in UsedBy(type))
                 if (used.Assembly == game && homes.TryGetValue(NameOf(used), out var other) && other > layer)
-                {
-                    var way = $"{NameOf(type)} → {layers[other]}";
-                    if (!found.TryGetValue(way, out var names)) found[way] = names = [];
-                    names.Add(NameOf(used));
-                }
+                    wrong.Add($"{NameOf(type)} uses {NameOf(used)}, which is in {layers[other]}");
         }
-        var wrong = found.Where(static use => !exceptions.ContainsKey(use.Key))
-            .Select(static use => $"{use.Key}: {string.Join(", ", use.Value)}");
+        // The compiler puts a constant's value in place of its name, so only the text tells.
+        foreach (var (name, layer, text) in files)
+            foreach (Match use in Member().Matches(text))
+                if (constants.TryGetValue(use.Value, out var other) && other > layer) wrong.Add($"{name} uses {use.Value}");
         Assert.Equal("", string.Join('\n', wrong));
-        Assert.Empty(exceptions.Keys.Except(found.Keys));    // an exception that nobody needs any more
     }
 
     static string Root([CallerFilePath] string file = "") => Path.GetFullPath("..", Path.GetDirectoryName(file)!);
@@ -74,6 +63,12 @@ public sealed partial class LayerTests
 
     [GeneratedRegex(@"^(?:\w+ )*(?:class|struct|interface|enum|record|delegate [\w<>?]+) (\w+)", RegexOptions.Multiline)]
     private static partial Regex Declaration();
+
+    [GeneratedRegex(@"^ +(?:public |internal )const \w+ (\w+) =", RegexOptions.Multiline)]
+    private static partial Regex Constant();
+
+    [GeneratedRegex(@"(?<![\w.])[A-Z]\w*\.\w+")]
+    private static partial Regex Member();
 
     /// <summary>The name of a type as its file has it: that of the outermost type, without its parameters.</summary>
     static string NameOf(Type type)

@@ -1,5 +1,5 @@
-using Varnhold.Skerrywar;
 using System.Runtime.CompilerServices;
+using Varnhold.Skerrywar;
 
 namespace Tests;
 

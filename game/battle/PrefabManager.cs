@@ -3,7 +3,11 @@ namespace Varnhold.Skerrywar;
 /// <summary>Templates and settings that are needed everywhere. Filled once when the game starts.</summary>
 public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
 {
-    public Island island = null!;
+    public Island island
+    {
+        get => IslandProxy.template;
+        set => IslandProxy.template = value;
+    }
 
     /// <summary>What every squad of the player's can do.</summary>
     public UpgradeComponent[] universalUpgrades = [];

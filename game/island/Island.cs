@@ -26,8 +26,6 @@ public sealed class Island : Component
     const float enterBudgetMs = 16;
 
     // Set by the template
-    public Faction playerFaction = null!;
-    public Faction enemyFaction = null!;
     public NavigationManager navigationManager = null!;
     public Beaches beaches = null!;
     public Painter painter = null!;
@@ -36,9 +34,10 @@ public sealed class Island : Component
     public ModuleContainer moduleContainer = null!;
     public Village village = null!;
     public VoxelSpace voxelSpace = null!;
-    public Raid raid = null!;
     public Wind wind = null!;
-    public NavSpotter navSpotter = null!;
+
+    /// <summary>The two sides, the raid and the places of squads; see <c>Battlefield</c>.</summary>
+    public Addition? battlefield;
 
     /// <summary>Whether longships and the raid stand still.</summary>
     [NotCloned] public bool raidsPaused;
@@ -188,7 +187,6 @@ public sealed class Island : Component
             chance.State = before;
             if (!arrived) IslandGenerator.RemoveBlockers(this, null);
         }
-        yield return ExtraSceneManagement.LoadIfAbsent(BattleScene.Name);
     }
 
     /// <summary>Sets up a battle.</summary>

@@ -1,21 +1,23 @@
+using Proto;
+
 namespace Varnhold.Skerrywar;
 
-/// <summary>The parts of the player's records that can change. The first five are currencies, numbered as in their table.</summary>
+/// <summary>The parts of the player's records that can change, numbered as in the table of resources.</summary>
 public enum PlayerChangeKind
 {
-    Gold = 1,
-    Diamond,
-    Physical,
-    DivineEssence,
-    Prosperity,
-    ConnectorId = 100,
-    Item,
-    Name,
-    Level,
-    HeroVitality,
-    BronzeBox,
-    BigDiamonds,
-    Task,
-    AdAttack,
-    SkipBattleReward,
+    Gold = ResourceId.Gold,
+    Diamond = ResourceId.Diamond,
+    Physical = ResourceId.Physical,
+    DivineEssence = ResourceId.DivineEssence,
+    Prosperity = ResourceId.Prosperity,
+    ConnectorId = ResourceId.ConnectorId,
+    Item = ResourceId.Item,
+    Name = ResourceId.Name,
+    Level = ResourceId.Level,
+    HeroVitality = ResourceId.HeroVitality,
+    BronzeBox = ResourceId.BronzeBox,
+    BigDiamonds = ResourceId.BigDiamonds,
+    Task = ResourceId.Task,
+    AdAttack = ResourceId.AdAttack,
+    SkipBattleReward = ResourceId.SkipBattleReward,
 }

@@ -290,7 +290,7 @@ public sealed partial class PlayerData
     public void AddWarTokenExp(int amount)
     {
         warTokenExp += amount;
-        if (FindWarTokenLevel(warTokenLevel + 1) is { } next && warTokenExp > next.NeedExp) warTokenLevel++;
+        if (Growth.RisesOnTrail(warTokenLevel, warTokenExp)) warTokenLevel++;
     }
 
     public void ClaimWarTokenLevel(int level)

@@ -73,7 +73,7 @@ public sealed partial class PlayerData : UuidRecord
     static bool IsResource(PlayerChangeKind kind) => kind is >= PlayerChangeKind.Gold and <= PlayerChangeKind.Prosperity;
 
     /// <summary>The bread that the oven fills up to.</summary>
-    public int MostBread => ConfigInfo.Of(1)[0] + PrivilegeManager.NumberOf(PrivilegeKind.MorePhysicalPowerLimit);
+    public int MostBread => Growth.MostBread(PrivilegeManager.NumberOf(PrivilegeKind.MorePhysicalPowerLimit));
 
     /// <summary>Minutes until there is enough bread for something; 0 if there is.</summary>
     public int MinutesUntilBread(long needed)
@@ -87,11 +87,7 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>Counts what was baked since the server has told it, as the server does.</summary>
     void Bake(ResourceData bread)
     {
-        var between = ConfigInfo.Of(2)[0] * 60_000L;
-        if (nextRefreshTime == 0 || ServerClock.MsUntil(nextRefreshTime) > 0) return;
-        var times = -ServerClock.MsUntil(nextRefreshTime) / between + 1;
-        nextRefreshTime += times * between;
-        bread.count = Math.Max(bread.count, Math.Min(MostBread, bread.count + times * ConfigInfo.Of(2)[1]));
+        if (nextRefreshTime > 0) bread.count += Growth.Bake(bread.count, MostBread, ServerClock.NowMs, ref nextRefreshTime);
     }
 
     ResourceData Resource(PlayerChangeKind kind)

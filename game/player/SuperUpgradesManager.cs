@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Tells what the player could do for his heroes now. Dots, locks and hints follow it, and it changes nothing.</summary>
 public sealed class SuperUpgradesManager
 {
-    const int mostHeroes = 4, gear = 4, goldKey = 2;
+    const int gear = 4, goldKey = 2;
 
     public static SuperUpgradesManager Instance { get; } = new();
 
@@ -25,7 +25,7 @@ public sealed class SuperUpgradesManager
         get
         {
             var heroes = new List<long>();
-            for (var place = 0; place < mostHeroes; place++)
+            for (var place = 0; place < Conditions.mostHeroes; place++)
                 if (long.TryParse(StoredPreferences.GetString(PlayerPrefKey.BattleHero, place), CultureInfo.InvariantCulture, out var hero))
                     heroes.Add(hero);
             return heroes;
@@ -36,14 +36,14 @@ public sealed class SuperUpgradesManager
     public List<HarbingerData> GetLineupHeroes()
     {
         var stored = StoredLineup;
-        return stored.Count == 0 ? [.. Heroes.Take(mostHeroes)]
+        return stored.Count == 0 ? [.. Heroes.Take(Conditions.mostHeroes)]
             : [.. stored.Select(static hero => Player?.FindHarbinger(hero)).OfType<HarbingerData>()];
     }
 
     public bool IsInLineup(long hero)
     {
         var stored = StoredLineup;
-        return stored.Count == 0 ? Heroes.Take(mostHeroes).Any(one => one.Uuid == hero) : stored.Contains(hero);
+        return stored.Count == 0 ? Heroes.Take(Conditions.mostHeroes).Any(one => one.Uuid == hero) : stored.Contains(hero);
     }
 
     // What one hero could learn

@@ -12,6 +12,6 @@ public static class AllScenes
     public static void Define()
     {
         Scenes.Define(StartScene.Name, StartScene.Build);
-        Scenes.Define(BattleScene.Name, BattleScene.Build);
+        Scenes.Define(IslandGameplayManager.sceneName, BattleScene.Build);
     }
 }

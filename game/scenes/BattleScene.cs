@@ -3,8 +3,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>Everything around the island that the player is on: its states, cameras and weather.</summary>
 static class BattleScene
 {
-    public const string Name = "IslandGameplay";
-
     /// <summary>Materials as things on an island will have them. The graphics device gets ready for all materials that there are.</summary>
     static Material[] examples = [];
 
@@ -13,7 +11,7 @@ static class BattleScene
     {
         if (PlacementManager.HasInstance) yield break;
         var (tables, library) = (GameTableManager.Instance, Workers.Run(ModuleLibrary.Build));
-        var battle = Scenes.Load(Name, aside: true);
+        var battle = Scenes.Load(IslandGameplayManager.sceneName, aside: true);
         battle.ActivationAllowed = false;    // the scene needs the island's template, and teaches abilities that stand in the tables
         var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest, so it is made here
         _ = Workers.Run(static () => HeroFigures.Template);    // needed only in the end, but it takes the longest of all
@@ -74,7 +72,7 @@ static class BattleScene
         AudioEventBuffer footsteps = new() { spacing = 0.05f }, combat = new() { spacing = 0.035f };
         var manager = new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat };
         var dust = new MeshRenderer { Material = new(Shader.Named("dust"), "Dust") };
-        return new(Name)
+        return new(IslandGameplayManager.sceneName)
         {
             new GameSetup(),
             new ShaderConstants { snowColor = Mood.Snow, foamColor = Mood.Morning.Foam },

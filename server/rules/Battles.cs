@@ -7,8 +7,6 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 static class Battles
 {
-    public const int mostHeroes = 4;
-
     const int normalAttack = 1000;
 
     /// <summary>
@@ -30,7 +28,7 @@ static class Battles
     {
         var player = turn.player;
         var (row, _) = Islands.Find(turn, request.StoryId);
-        if (request.HeroUuid.Count is < 1 or > mostHeroes || request.HeroUuid.Distinct().Count() != request.HeroUuid.Count)
+        if (request.HeroUuid.Count is < 1 or > Conditions.mostHeroes || request.HeroUuid.Distinct().Count() != request.HeroUuid.Count)
             throw new Refusal(Reason.Failed);
         var heroes = request.HeroUuid.Select(uuid => Heroes.Find(turn, uuid)).ToList();
 
@@ -183,7 +181,7 @@ static class Battles
                 if (house.Type >= 1 && house.Type <= record.houses.Length)
                     record.houses[house.Type - 1] = Math.Clamp(house.RemainCount, 0, row.Houses - record.houses.Sum());
         }
-        if (earned > 0) Tasks.Advance(turn, TaskKind.GetStar, earned);
+        if (earned > 0) Tasks.Advance(turn, TaskType.GetStar, earned);
         return gifts;
     }
 
@@ -213,7 +211,7 @@ static class Battles
     static void Credit(Turn turn, int[] kills)
     {
         for (var kind = 1; kind < kills.Length; kind++)
-            if (kills[kind] > 0) Tasks.Advance(turn, TaskKind.KillEnemy, kills[kind], kind);
+            if (kills[kind] > 0) Tasks.Advance(turn, TaskType.KillEnemy, kills[kind], kind);
         Passes.Advance(turn, kills.Sum());
     }
 

@@ -56,7 +56,7 @@ static class Films
         if (!player.films.TryGetValue(request.AdId, out var film) || !film.isOwed) throw new Refusal(Reason.FilmNotSeen);
         film.isOwed = false;
         player.filmPoints++;
-        Tasks.Advance(turn, TaskKind.WatchAd, 1);
+        Tasks.Advance(turn, TaskType.WatchAd, 1);
 
         var info = new AdvertInfoPush { Advert = ToMessage(player, request.AdId), RewardList = new RewardList() };
         var row = AdInfo.Instance.Find(request.AdId)!;

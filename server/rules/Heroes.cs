@@ -47,7 +47,7 @@ static class Heroes
         return hero;
 
         int Average(Func<OwnedHero, int> level) =>
-            others.Count == 0 ? 1 : (int)Math.Round(others.Select(level).OrderDescending().Take(Battles.mostHeroes).Average());
+            others.Count == 0 ? 1 : (int)Math.Round(others.Select(level).OrderDescending().Take(Conditions.mostHeroes).Average());
     }
 
     public static HeroCompoundResponse Compound(Turn turn, HeroCompoundRequest request)
@@ -166,12 +166,8 @@ static class Heroes
 
     // Mood, which battles cost and time brings back
 
-    public static float Mood(Turn turn, OwnedHero hero)
-    {
-        float best = Turn.Setting(6);
-        return turn.Has(PrivilegeKind.UnlimitedVitality) ? best
-            : Math.Clamp(hero.mood + Turn.Setting(7) * (Math.Max(0, turn.now - hero.moodTime) / 60_000f), 0, best);
-    }
+    public static float Mood(Turn turn, OwnedHero hero) =>
+        turn.Has(PrivilegeKind.UnlimitedVitality) ? Turn.Setting(6) : Growth.Morale(hero.mood, hero.moodTime, turn.now);
 
     public static void SetMood(Turn turn, OwnedHero hero, float mood) =>
         (hero.mood, hero.moodTime) = (Math.Clamp(mood, 0, Turn.Setting(6)), turn.now);

@@ -72,8 +72,7 @@ static class Islands
         villages.lastCollected = Math.Min(villages.lastCollected, turn.now);
         var longest = turn.Number(PrivilegeKind.MoreHookingLimit) ?? Turn.Setting(10);
         var (full, coins) = (villages.lastCollected + longest * 1000L, CoinsAnInterval(turn.player));
-        var seconds = (Math.Min(turn.now, full) - villages.countedUntil) / 1000.0;
-        villages.coins += coins * Math.Max(0, seconds) / Turn.Setting(15);
+        villages.coins += Growth.Harvest(coins, villages.lastCollected, villages.countedUntil, turn.now, longest);
         villages.countedUntil = turn.now;
         if (villages.coins < 1 && (coins == 0 || turn.now >= full)) villages.lastCollected = turn.now;    // nobody can collect nothing
     }

@@ -6,16 +6,12 @@ static class Oven
     public static void Bake(Turn turn)
     {
         var player = turn.player;
-        long between = Turn.Setting(2) * 60_000L, enough = Turn.Setting(1) + (turn.Number(PrivilegeKind.MorePhysicalPowerLimit) ?? 0);
-        player.nextBread = Math.Min(player.nextBread, turn.now + between);     // the clock may have been put right
-        if (turn.now < player.nextBread) return;
-
-        var times = (turn.now - player.nextBread) / between + 1;
-        player.nextBread += times * between;
+        player.nextBread = Math.Min(player.nextBread, turn.now + Growth.BakingTime);     // the clock may have been put right
         ref var bread = ref player.resources[(int)ResourceId.Physical];
-        var baked = Math.Max(0, Math.Min(enough - bread, times * Turn.Setting(2, 1)));
+        var baked = Growth.Bake(bread, Growth.MostBread(turn.Number(PrivilegeKind.MorePhysicalPowerLimit) ?? 0), turn.now,
+            ref player.nextBread);
         bread += baked;
-        turn.Note(ERewardType.ResourceType, (int)ResourceId.Physical, baked);
+        if (baked > 0) turn.Note(ERewardType.ResourceType, (int)ResourceId.Physical, baked);
     }
 
     public static BuyStrengthResponse Buy(Turn turn)

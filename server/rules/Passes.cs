@@ -44,7 +44,7 @@ static class Passes
     {
         var pass = turn.player.pass;
         pass.exp += raiders;
-        if (WarTokenInfo.Instance.Find(pass.level + 1) is { } next && pass.exp > next.NeedExp) pass.level++;
+        if (Growth.RisesOnTrail(pass.level, pass.exp)) pass.level++;
     }
 
     public static ReceiveBattleTokenRewardResponse Take(Turn turn, ReceiveBattleTokenRewardRequest request)

@@ -44,7 +44,7 @@ static class Tasks
     static void CountStars(Turn turn, int place)
     {
         var task = turn.player.tasks[place];
-        if (task.isTaken || TaskStripInfo.Instance.Find(task.task)!.Type != (int)TaskKind.GetStar || ChangesDaily(place)) return;
+        if (task.isTaken || TaskStripInfo.Instance.Find(task.task)!.Type != (int)TaskType.GetStar || ChangesDaily(place)) return;
         var used = Group(place).TakeWhile(id => id != task.task).Sum(static id => TaskStripInfo.Instance.Find(id)!.Param[^1]);
         task.value = turn.player.islands.Values.Sum(static island => island.stars.Sum()) - used;
     }
@@ -78,12 +78,12 @@ static class Tasks
     static bool CanBeDone(Turn turn, int id)
     {
         var (player, row) = (turn.player, TaskStripInfo.Instance.Find(id)!);
-        return (TaskKind)row.Type switch
+        return (TaskType)row.Type switch
         {
-            TaskKind.WatchAd => player.films.Count > 0 || turn.Has(PrivilegeKind.SkipAD),
-            TaskKind.KillEnemy => player.islands.Keys.Any(island =>
+            TaskType.WatchAd => player.films.Count > 0 || turn.Has(PrivilegeKind.SkipAD),
+            TaskType.KillEnemy => player.islands.Keys.Any(island =>
                 LevelInfo.Instance.Find(island)!.Enemies.Any(raider => raider!.list[0] == row.Param[0])),
-            TaskKind.ResourceUse when row.Param[1] == (int)ResourceId.DivineEssence => player.heroes.Exists(hero =>
+            TaskType.ResourceUse when row.Param[1] == (int)ResourceId.DivineEssence => player.heroes.Exists(hero =>
                 CanPayRunes(Heroes.PriceOfGear(hero)) || CanPayRunes(Prices.OfSkill(hero.skill, hero.skillLevel))),
             _ => true,
         };
@@ -94,7 +94,7 @@ static class Tasks
     }
 
     /// <param name="about">The kind of raider or the currency, for tasks that count one kind: what their parameters begin with.</param>
-    public static void Advance(Turn turn, TaskKind kind, long amount, params ReadOnlySpan<int> about)
+    public static void Advance(Turn turn, TaskType kind, long amount, params ReadOnlySpan<int> about)
     {
         foreach (var (place, task) in turn.player.tasks)
         {

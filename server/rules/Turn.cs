@@ -90,7 +90,7 @@ sealed class Turn(Player player, long now)
             if (kind == ERewardType.ResourceType)
             {
                 player.resources[id] = left;
-                Tasks.Advance(this, TaskKind.ResourceUse, count, (int)kind, id);
+                Tasks.Advance(this, TaskType.ResourceUse, count, (int)kind, id);
             }
             else if (left > 0) player.items.Find(owned => owned.id == id)!.count = left;
             else player.items.RemoveAll(owned => owned.id == id);
@@ -112,7 +112,7 @@ sealed class Turn(Player player, long now)
                 Oven.Bake(this);
                 player.resources[thing.id] += thing.count;
                 Note(thing.kind, thing.id, thing.count);
-                Tasks.Advance(this, TaskKind.ResourceGet, thing.count, (int)thing.kind, thing.id);
+                Tasks.Advance(this, TaskType.ResourceGet, thing.count, (int)thing.kind, thing.id);
                 return Describe(thing);
             case ERewardType.ItemType:
                 if (player.items.Find(owned => owned.id == thing.id) is not { } item)

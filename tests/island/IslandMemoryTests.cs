@@ -16,7 +16,7 @@ public sealed class IslandMemoryTests : IslandTest
         var campaigns = new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform };
         scene.Add(new SceneObject("Campaigns") { campaigns, generator, islands, map });
         scene.Add(BattleScene.Build());
-        Scenes.Define(BattleScene.Name, () => []);
+        Scenes.Define(IslandGameplayManager.sceneName, () => []);
 
         var seen = new List<WeakReference>();
         for (var round = 0; round < 7; round++) PlayCampaign(campaigns, round, seen);

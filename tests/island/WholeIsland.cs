@@ -22,7 +22,7 @@ static class WholeIsland
         scene.Add(campaign);
         scene.Add(HeroFigures.Studio());
         for (var steps = island.Process(level, solver); steps.MoveNext();) Assert.False(steps.Current.isBroken, steps.Current.text);
-        level.levelState.houses = [.. island.village.houses.Select(static house => new HouseState(house))];
+        level.levelState.houses = [.. island.village.houses.Select(static house => house.record)];
         island.Object.Active = true;
         return island;
     }

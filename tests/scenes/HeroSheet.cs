@@ -56,7 +56,7 @@ public sealed class HeroSheet : IDisposable
             AddFace(hero, x, y, 110);
             sheet.Add(new SceneObject("Flag", Place.At(x + 108, y + 20, 106, 52)) { new Image { Sprite = figure.flag } });
             AddAgent(Soldiers.Recruit(isHero: true, look: hero.properties.OwnFigure()), figure.agentSpriteHero, x - 10, y + 130, 150);
-            AddAgent(figure.agent, figure.agentSpriteMinion, x + 100, y + 140, 120);
+            AddAgent((Agent)figure.agent, figure.agentSpriteMinion, x + 100, y + 140, 120);
             sheet.Add(new SceneObject("Squad", Place.At(x, y + 300, 200, 40)) { new Image { Sprite = figure.PaintSquad() } });
         }
         Save("heroes-sheet");

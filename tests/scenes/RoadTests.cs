@@ -112,7 +112,7 @@ public sealed class RoadTests
         for (var i = 0; i < battles; i++)
         {
             LeaveBattle(play, ended);
-            Scenes.Load(BattleScene.Name);
+            Scenes.Load(IslandGameplayManager.sceneName);
             play.Frames(3);
         }
         for (var i = 0; i < 3; i++)
@@ -129,7 +129,7 @@ public sealed class RoadTests
     static void LeaveBattle(Play play, List<WeakReference> ended)
     {
         ended.Add(new(IslandGameplayManager.Instance));
-        Scenes.Unload(Scenes.Find(BattleScene.Name)!);
+        Scenes.Unload(Scenes.Find(IslandGameplayManager.sceneName)!);
         play.Frames(2);
     }
 }

@@ -1,4 +1,5 @@
 using Proto;
+using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
 
@@ -67,7 +68,7 @@ public sealed class TaskTests : ServerTest
         foreach (var island in LevelInfo.Instance._table)
         {
             player.islands[island.number] = new() { stars = [1, 1, 1], isWon = true };
-            Tasks.Advance(turn, TaskKind.GetStar, 3);
+            Tasks.Advance(turn, TaskType.GetStar, 3);
         }
         player.tasks[place].value = 0;
         NewDay();

@@ -16,7 +16,7 @@ public abstract class ScreenTest<TScreen> : PlayerTest where TScreen : UIScreen
     {
         InputMaps.Define();
         (Screen.Width, Screen.Height) = (2160, 1080);
-        scene.Add(new SceneObject("Input") { new InputHelpers(), new UIManager(), new PushManager() });
+        scene.Add(new SceneObject("Input") { new InputHelpers(), new UIManager(), new PushManager(PlayerPushes.All) });
         scene.Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), built });
         screen = built.Get<TScreen>()!;
         screen.OnGameAwake();

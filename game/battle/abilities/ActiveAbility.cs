@@ -28,7 +28,7 @@ public enum AbilitySource { DEFAULT = 0, SKILL = 1, ITEM = 2, Replenish = 3 }
 ///     }
 /// }
 /// </code></example>
-public abstract class ActiveAbility : UpgradeComponent
+public abstract class ActiveAbility : UpgradeComponent, IPictured
 {
     const float never = float.MaxValue;
 
@@ -42,6 +42,8 @@ public abstract class ActiveAbility : UpgradeComponent
 
     public Colour _buttonColor = Colour.Hex("9a2323"), _cooldownCompleteColor = Colour.Hex("c87878");
     public Sprite? _iconSprite;
+
+    Sprite? IPictured.picture => _iconSprite;
 
     /// <summary>Seconds that the effect lasts. Below 0 it lasts until it is called off, at 0 until the ability ends it.</summary>
     public float _effectDuration;

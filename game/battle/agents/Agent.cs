@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// Once a frame an agent asks where the enemy is and what its order says, runs its states, to which the components have bound their work,
 /// and then walks as these have asked. <see cref="AgentUpdater"/> leads all agents through that.
 /// </remarks>
-public sealed partial class Agent : Component, IClickReceiver
+public sealed partial class Agent : Soldier, IClickReceiver
 {
     /// <summary>Told of a hit that the agent survived.</summary>
     public interface IPostAttack
@@ -327,13 +327,13 @@ public sealed partial class Agent : Component, IClickReceiver
     }
 
     /// <summary>Soldiers of a seasoned squad are larger, and may look different.</summary>
-    public void SetLevel(int level)
+    public override void SetLevel(int level)
     {
         if (squad is EnglishSquad) SetScale(1 + growth * Math.Min((squad.level - 1) / 3, 3));
         foreach (var part in AllBelow<ILevelComponent>(inactive: true)) part.OnSetLevel(this, level);
     }
 
-    public void UpdateVisuals()
+    public override void UpdateVisuals()
     {
         foreach (var part in AllBelow<IUpdateVisuals>(inactive: true)) part.UpdateVisuals();
     }

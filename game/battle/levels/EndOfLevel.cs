@@ -2,8 +2,6 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-public enum LevelResult { None = 0, Won = 1, Wiped = 2, Fled = 3 }
-
 /// <summary>
 /// Brings a decided battle to its end: it is reported to the server, which answers with the rewards, and then everybody is told.
 /// </summary>
@@ -91,61 +89,18 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         StartRoutine(Report(result));
     }
 
-    /// <summary>Reports the result to the server, as often as the player wants to try. He can leave instead.</summary>
     IEnumerator Report(LevelResult result)
     {
         var collected = new Answer<bool>();
         EnemyGoldDropManager.Instance.CollectAll(() => collected.Give(true));
         yield return collected;
-        if (island.Target!.levelNode.campaign!.save.isVoyage)
-        {
-            (rewards, extraReward, rewardStoryId) = (null, null, 0);
-            TriggerEndOfLevel(result);
-            yield break;
-        }
-        var report = new BattleEndCommand(BuildReport(result));
-        while (true)
-        {
-            var reply = new Answer<BattleEndResponse?>();
-            (report.callback, report.onFailure) = (reply.Give, _ => reply.Give(null));
-            report.Send();
-            yield return reply;
-            if (reply.value is { } said)
-            {
-                OnBattleEndReply(said, result);
-                yield break;
-            }
-            var wish = new Answer<LoginHub.MessageBoxResult>();
-            if (LoginHub.ShowMessageBox is { } ask)
-                ask(LocalizationHelpers.Translate("Error/TIPS/Network"), LoginHub.MessageBoxLayout.Left_Right, wish.Give);
-            else wish.Give(LoginHub.MessageBoxResult.OK);
-            yield return wish;
-            if (wish.value == LoginHub.MessageBoxResult.OK) continue;
-            gameplayManager.levelLeaver.QuitToMap();
-            yield break;
-        }
+        yield return gameplayManager.keeper.End(island.Target!, result);
     }
 
-    BattleEndRequest BuildReport(LevelResult result)
+    /// <param name="reply">What the server gives for the battle; null for one that it doesn't know.</param>
+    internal void OnBattleEndReply(BattleEndResponse? reply, LevelResult result)
     {
-        var (present, isWon) = (island.Target!, result == LevelResult.Won);
-        return new()
-        {
-            StoryId = present.levelNode.levelState.StoryID, IsWin = isWon,
-            MoneyReward = present.enemyGold + (isWon ? gameplayManager.coinDispenser.CountReward() : 0),
-            Hero = { present.playerFaction.squads.Select(static squad => squad.BuildBattleReport()) },
-            House = { present.GetHouseSummary() }, InstanceId = gameplayManager.battleInstance.instanceId,
-            ActionInfo = new()
-            {
-                UseItem = gameplayManager.useItemCount, UseSkill = gameplayManager.useSkillCount,
-                SupplementSoldiers = gameplayManager.supplementSoldiersCount,
-            },
-        };
-    }
-
-    void OnBattleEndReply(BattleEndResponse reply, LevelResult result)
-    {
-        (rewards, extraReward, rewardStoryId) = (reply.Reward, reply.ExtraReward, island.Target!.levelNode.levelState.StoryID);
+        (rewards, extraReward, rewardStoryId) = (reply?.Reward, reply?.ExtraReward, island.Target!.levelNode.levelState.StoryID);
         RewardManager.Instance.ApplyRewards(extraReward, showMenu: false);
         if (result != LevelResult.Won) RewardManager.Instance.ApplyRewards(rewards, showMenu: false);
         TriggerEndOfLevel(result);
@@ -181,7 +136,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         while (gameplayManager.coinDispenser.isPaying) yield return null;
         PostProcess?.Invoke(present);
         Recruit = FindRecruit(present);
-        if (present.levelNode.campaign!.save.isVoyage) gameplayManager.levelLeaver.KeepResult();    // nothing can be tried twice there
+        if (gameplayManager.keeper.countsAtOnce) gameplayManager.levelLeaver.KeepResult();
         gameplayManager.islandStateTree.endOfLevelState.Activate();
     }
 }

@@ -59,10 +59,9 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         END = 4,
     }
 
-    const float enterBudgetMs = 15;
+    public const string sceneName = "IslandGameplay";
 
-    /// <summary>Least number of places in which the heroes of the last battle are stored.</summary>
-    const int heroPlaces = 4;
+    const float enterBudgetMs = 15;
 
     public IslandStateTree islandStateTree { get; private set; } = null!;
     public LevelPauser levelPauser { get; private set; } = null!;
@@ -92,10 +91,13 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
 
     public BattleState battleState { get; private set; }
 
-    /// <summary>
-    /// The request for a battle. The squads come as soon as the server replies to it. Null when nobody waits for the reply any more.
-    /// </summary>
-    BattleStartCommand? startCommand;
+    readonly ServerBattle server;
+    readonly VoyageBattle voyage;
+
+    public IslandGameplayManager() => (server, voyage) = (new(this), new(this));
+
+    /// <summary>Who keeps what the battle on the present island costs and brings.</summary>
+    public BattleKeeper keeper => currentIsland.Target!.levelNode.campaign!.save.isVoyage ? voyage : server;
 
     /// <summary>The island that the player is on.</summary>
     public WeakRef<Island> currentIsland { get; } = new();
@@ -193,29 +195,26 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
             return;
         }
         long[] ids = [.. heroes.Select(static hero => hero.Uuid)];
-        var command = startCommand = new(storyId, ids);
-        command.callback = reply =>
+        battleState = BattleState.REQUESTING;
+        server.Begin(storyId, ids, reply => OnBattleStartReply(isChoice ? ids : [], reply), () =>
         {
-            if (command == startCommand) OnBattleStartReply(isChoice ? ids : [], reply);
-        };
-        command.onFailure = _ =>
-        {
-            if (command != startCommand) return;
             ForgetBattle();
             onFailure?.Invoke();
-        };
-        battleState = BattleState.REQUESTING;
-        command.Send();
+        });
         useSkillCount = useItemCount = supplementSoldiersCount = 0;
     }
 
-    void ForgetBattle() => (startCommand, battleState) = (null, BattleState.NOT_ACTIVE);
+    void ForgetBattle()
+    {
+        server.Forget();
+        battleState = BattleState.NOT_ACTIVE;
+    }
 
     /// <param name="heroes">Those whom the player has chosen; none if he had no choice.</param>
     void OnBattleStartReply(long[] heroes, Protocol.BattleStartResponse reply)
     {
         Prepare(new(reply.InstanceId, reply.Monster, reply.MoneyRewardMaxValue));    // fails if the reply makes no sense
-        for (var i = 0; i < Math.Max(heroes.Length, heroPlaces) && heroes.Length > 0; i++)
+        for (var i = 0; i < Math.Max(heroes.Length, Protocol.Conditions.mostHeroes) && heroes.Length > 0; i++)
             StoredPreferences.SetString(PlayerPrefKey.BattleHero, i,
                 i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
         SpawnBattleHeroes(reply);
@@ -223,16 +222,15 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
 
     void Prepare(BattleInstanceInfo battle)
     {
-        battleInstance = battle;
-        (startCommand, battleState) = (null, BattleState.PREPARING);
+        server.Forget();
+        (battleInstance, battleState) = (battle, BattleState.PREPARING);
         currentIsland.Target!.raid.AllotWaveCoins(battle.moneyRewardMax);
     }
 
     /// <summary>Begins a battle of a voyage, of which the server knows nothing.</summary>
     public void StartVoyageBattle(IReadOnlyList<HeroDefinition> heroes)
     {
-        var raiders = currentIsland.Target!.levelNode.levelState.enemyTypes;
-        Prepare(new(0, raiders.Select(static raider => new Protocol.MonsterInfo { Type = (int)raider.Key, Level = raider.Value }), 0));
+        Prepare(VoyageBattle.Begin(currentIsland.Target!.levelNode));
         islandStateTree.islandState.Activate();
         squadSpawner.SpawnSquads(heroes);
     }

@@ -35,22 +35,17 @@ public sealed partial class LevelLeaver
         if (end.FoundItem is { } item && outcome == LevelResult.Won) Profile.AddUpgradeToInventories(item, state.metaReward);
         UpdateCheckpoint(level, end.CheckpointEvent);
 
-        save.wallet.Add(manager.coinDispenser.collectedCount);
         save.battleCount++;
         if (outcome == LevelResult.Won) save.battlesWon++;
         state.isWon |= outcome == LevelResult.Won;
         state.playCount = (byte)Math.Min(state.playCount + 1, byte.MaxValue);
         level.lastOutcome = outcome;
         save.gameOverReason = end.GameOverReason;
-        if (save.isVoyage) VoyageTurns.EndBattle(level, squads.Select(static squad => squad.hero!), outcome);
         AdvanceDay(save);
-        if (save.lostGame)
-            foreach (var hero in save.heroes) hero.SetAlive(false);
-        if (save.wonGame) Profile.user.CountCompletion(save.prefs.difficulty);
         foreach (var squad in squads)
             if (!save.deployOrder.Contains(squad.hero!.id)) save.deployOrder.Add(squad.hero.id);
+        manager.keeper.Keep(level, squads.ConvertAll(static squad => squad.hero!), outcome);
         Profile.SaveUserSave();
-        if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: end.CheckpointEvent == CheckpointState.Saved);
     }
 
     /// <summary>
@@ -104,14 +99,12 @@ public sealed partial class LevelLeaver
         save.perfectDefenceStreak = areAllSaved ? save.perfectDefenceStreak + 1 : 0;
     }
 
-    /// <summary>Opens the ways from an island. In a chapter the server has done it.</summary>
-    static void UpdateFrontier(LevelNode level, LevelResult outcome)
+    void UpdateFrontier(LevelNode level, LevelResult outcome)
     {
         var campaign = level.campaign!;
         campaign.lastPlayedLevel = level;
         var closed = campaign.levels.FindAll(static other => !other.levelState.unlocked);
-        if (campaign.isChapter) campaign.FollowPlayer();
-        else VoyageTurns.OpenWays(level, outcome);
+        manager.keeper.OpenWays(level, outcome);
         campaign.newlyUnlockedLevels = closed.FindAll(static other => other.levelState.unlocked);
     }
 

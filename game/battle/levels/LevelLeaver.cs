@@ -32,7 +32,7 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     public void QuitToMap()
     {
         var states = manager.islandStateTree;
-        if (manager.currentIsland.Target?.levelNode.campaign is { save.isVoyage: true } && states.playState.IsActive)
+        if (manager.currentIsland.Target is not null && manager.keeper.countsAtOnce && states.playState.IsActive)
         {
             manager.endOfLevel.MarkWiped();
             ContinueAfterLevel();

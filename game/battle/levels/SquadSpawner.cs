@@ -9,8 +9,6 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
 {
     const float budgetMs = 3;
 
-    const int mostSquads = 4;
-
     /// <summary>Best distance of a squad from a house.</summary>
     const float fromHouse = 1.5f;
 
@@ -42,7 +40,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
     Routine? spawning;
 
     /// <summary>Where the squads come ashore: as many as there can be, until the player has chosen who goes.</summary>
-    public NavSpot[] places => chosenPlaces ??= ChoosePlaces(mostSquads);
+    public NavSpot[] places => chosenPlaces ??= ChoosePlaces(Protocol.Conditions.mostHeroes);
 
     NavSpot[]? chosenPlaces;
 

@@ -3,7 +3,7 @@ using Proto;
 namespace Varnhold.Skerrywar;
 
 /// <summary>A squad of the player's: a hero and the soldiers whom he leads.</summary>
-public sealed class EnglishSquad : Squad
+public sealed class EnglishSquad : Squad, IHeroSquad
 {
     /// <summary>How far apart soldiers appear, and how much that varies, in widths of a soldier.</summary>
     const float spacing = 0.6f, scatter = 1.2f;
@@ -37,6 +37,8 @@ public sealed class EnglishSquad : Squad
     public NavSpotController navSpotController { get; private set; } = null!;
     public SquadUpgradeManager upgradeManager { get; private set; } = null!;
 
+    void IHeroSquad.AddAbility(SceneObject template, int level) => upgradeManager.AddUpgrade(template, level);
+
     /// <summary>Whether the player has chosen the squad, and whether the pointer is on it.</summary>
     public FadeState selectedState { get; private set; } = null!;
     public FadeState hoverState { get; private set; } = null!;
@@ -61,7 +63,7 @@ public sealed class EnglishSquad : Squad
 
     public bool IsSelected => SelectedSquad == this;
 
-    public Agent SoldierTemplate => hero!.monoHero!.agent;
+    public Agent SoldierTemplate => (Agent)hero!.monoHero!.agent;
 
     /// <summary>The spot where the hero is, whoever holds it.</summary>
     public NavSpot? HeroNavSpot =>

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>
 /// A hero's class. Its levels count from 1, so the first of <see cref="HeroUpgradeDefinition.levels"/> stands for no class.
 /// </summary>
-public sealed class HeroClassUpgradeDefinition : HeroUpgradeDefinition
+public sealed class HeroClassUpgradeDefinition : SquadUpgradeDefinition
 {
     /// <summary>After each of so many levels, soldiers look better armed.</summary>
     const int levelsPerLook = 3;

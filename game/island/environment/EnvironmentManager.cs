@@ -3,8 +3,7 @@ namespace Varnhold.Skerrywar.WorldEnvironment;
 /// <summary>
 /// The hour, the season and the colours of the island that the player is on. The components for light, wind and weather stand below it.
 /// </summary>
-public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGameplayManager.IAwake,
-    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class EnvironmentManager : Singleton<EnvironmentManager>
 {
     /// <summary>For components below the manager: the player has come to a level.</summary>
     public interface IStartLevel
@@ -30,24 +29,21 @@ public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGa
 
     List<IStartLevel> startLevelListeners = [];
     List<IEndLevel> endLevelListeners = [];
-    IslandStateTree states = null!;
+
+    /// <summary>Tells whether the hours pass on the island. Set by whoever leads the battle there.</summary>
+    public Func<bool> isFought = static () => false;
 
     public Year year => sceneSetting?.year ?? 0;
 
     /// <summary>Whether time of day goes on: during a fight, and while somebody lets it.</summary>
-    public bool IsClockRunning =>
-        alwaysAdvance || states.clockState.IsActive || (states.playState.IsActive && !states.tutorialState.IsActive);
+    public bool IsClockRunning => alwaysAdvance || isFought();
 
-    public void OnAwake(IslandGameplayManager manager)
-    {
-        states = manager.islandStateTree;
-        startLevelListeners = AllBelow<IStartLevel>(inactive: true);
-        endLevelListeners = AllBelow<IEndLevel>(inactive: true);
-    }
-
-    public void OnSetup(Island island)
+    /// <summary>Brings the hour, the season and the weather of an island.</summary>
+    public void Begin(Island island)
     {
         Object.Active = true;
+        startLevelListeners = AllBelow<IStartLevel>(inactive: true);
+        endLevelListeners = AllBelow<IEndLevel>(inactive: true);
         var level = island.levelNode;
         sceneSetting = level.levelState.sceneSetting;
         if (sceneSetting is null) LoggerHelper.Error($"Level {level.index} has no scene setting");
@@ -75,7 +71,7 @@ public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGa
         setting.mood.Publish();
     }
 
-    public void OnWipe(Island island)
+    public void End(Island island)
     {
         Object.Active = false;
         foreach (var listener in endLevelListeners) listener.EndLevel(this, island.levelNode);

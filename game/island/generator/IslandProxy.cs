@@ -117,7 +117,10 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
         worker!.Stop(wait: false);
     }
 
-    public Island CreateIsland(Transform parent) => island = PrefabManager.Instance.island.Clone(parent.Object, levelNode.Name);
+    /// <summary>The island from which all others are copied.</summary>
+    public static Island template { get; set; } = null!;
+
+    public Island CreateIsland(Transform parent) => island = template.Clone(parent.Object, levelNode.Name);
 
     /// <summary>Ends the building. What the island has turned out to be becomes part of the level.</summary>
     public void FinishBuild()
@@ -141,7 +144,7 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
 
         HouseState Take(House house, HouseState? old)
         {
-            var taken = new HouseState(house);
+            var taken = house.record;
             if (old is { } state) (taken.condition, taken.type) = (state.condition, state.type);
             else if (known.Length > 0 && level.playCount != 0) taken.condition = HouseState.HouseCondition.Saved;
             return taken;

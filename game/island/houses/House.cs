@@ -81,6 +81,9 @@ public sealed class House : Component
 
     public Box worldBounds { get; private set; }
 
+    /// <summary>What is saved about the house, as it is when it was built.</summary>
+    public HouseState record => new(coins, houseType, worldBounds);
+
     /// <summary>The point that torches are aimed at.</summary>
     public Vector3 smokePoint { get; private set; }
 

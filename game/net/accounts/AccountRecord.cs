@@ -93,7 +93,7 @@ public sealed class AccountRecord(string aid, string displayName, string credent
         if (!isKnown)
         {
             LoadingManager.Instance.PushRequest(LoadingReason.SERVER_INFO);
-            DataManager.Instance.TryGetServerData(id, server =>
+            ServerBook.Instance.TryGetServerData(id, server =>
             {
                 LoadingManager.Instance.RemoveRequests(LoadingReason.SERVER_INFO);
                 if (server is null) return;

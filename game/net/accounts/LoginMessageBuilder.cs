@@ -14,7 +14,7 @@ public sealed class LoginMessageBuilder
         var account = AccountManager.Instance.Current;
         if (!long.TryParse(account?.aid, CultureInfo.InvariantCulture, out var aid))
             throw new InvalidOperationException("There is no account to log in with");
-        var server = DataManager.Instance.GetSortedServerData().Find(s => s.id == account!.serverId);
+        var server = ServerBook.Instance.GetSortedServerData().Find(s => s.id == account!.serverId);
         login = new()
         {
             DeviceId = account!.deviceId, Aid = aid, Token = account.token, ServerId = account.serverId,

@@ -22,7 +22,7 @@ public sealed class SFSManager : Singleton<SFSManager>
     {
         LoggerHelper.Info($"<color=green>Receive</color> msg,cmd: <color=green>{name}</color>");
         if (!PushManager.Instance.Dispatch(name, bytes)) CommandManager.Instance.OnResponse(name, Response.Parser.ParseFrom(bytes.Span));
-        DataManager.changes++;
+        ServerBook.changes++;
     }
 
     protected override void OnUpdate() => connection.Tick();

@@ -22,7 +22,7 @@ public sealed class ConnectorInfo
     void Refill()
     {
         addresses.Clear();
-        foreach (var server in DataManager.Instance.GetServerConnectInfos())
+        foreach (var server in ServerBook.Instance.GetServerConnectInfos())
             foreach (var port in server.Ports) addresses.Enqueue((server.Ip, port));
         if (addresses.Count == 0) LoggerHelper.Error("There is no address at which a game server could be reached");
     }

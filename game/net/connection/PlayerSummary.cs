@@ -36,7 +36,7 @@ public sealed class PlayerSummary
             LoggerHelper.Error("The players of an account are not understood: " + e.Message, isShowStack: false);
             return;
         }
-        DataManager.Instance.TryGetServerData(serverId, server =>
+        ServerBook.Instance.TryGetServerData(serverId, server =>
         {
             server?.ClearRoles(aid);
             foreach (var summary in summaries) server?.AddOrUpdateRole(aid, summary);

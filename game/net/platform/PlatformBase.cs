@@ -60,7 +60,7 @@ public abstract class PlatformBase : Component
         {
             if (entry is not Members server) throw new FormatException("a server is no object");
             var id = server.Int("serverId");
-            DataManager.Instance.CacheServerData(id, server.Text("name"), server.Text("zone"), server.Int("isRecommend") == 0);
+            ServerBook.Instance.CacheServerData(id, server.Text("name"), server.Text("zone"), server.Int("isRecommend") == 0);
             if (server.GetValueOrDefault("userInfo") is List<object?> players)
                 PlayerSummary.Ingest(players, id, AccountManager.Instance.Current?.aid);
         }
@@ -73,7 +73,7 @@ public abstract class PlatformBase : Component
         {
             if (entry is not Members place) throw new FormatException("a place to connect to is no object");
             var (ip, ports) = (place.Text("ip"), TableValueReader.ToIntList(place.GetValueOrDefault("ports")));
-            if (ports.Count > 0) DataManager.Instance.CacheServerConnectInfo(ip, ports);
+            if (ports.Count > 0) ServerBook.Instance.CacheServerConnectInfo(ip, ports);
             else LoggerHelper.Error("CacheServerConnectInfo But Ports Is Null Or Count = 0,IP:" + ip, isShowStack: false);
         }
     }

@@ -63,7 +63,7 @@ public abstract class SdkPlatform : PlatformBase
         {
             var number = result.serverId.ToString(CultureInfo.InvariantCulture);
             var name = result.serverName.Length > 0 ? result.serverName : "Server " + number;
-            DataManager.Instance.CacheServerData(result.serverId, name, result.zone, notRecommended: false);
+            ServerBook.Instance.CacheServerData(result.serverId, name, result.zone, notRecommended: false);
         }
         Take(result)?.MarkSignedIn(true);
         EndSignIn(AccountManager.Instance.Current is { signedIn: true });

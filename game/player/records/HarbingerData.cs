@@ -6,6 +6,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>A hero whom the player has, as the server knows him, with what the tables say about him.</summary>
 public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
 {
+    /// <summary>Who has this trait wears a helmet. It only comes along with another one, and has no picture of its own.</summary>
+    public const int thickArmour = 12;
+
     /// <summary>Usual strength of an attack, per mille. The hero's mood adds to it.</summary>
     const int usualAttack = 1000;
 
@@ -143,8 +146,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
     public float GetVitality()
     {
         if (PrivilegeManager.HasPrivilege(PrivilegeKind.UnlimitedVitality)) return GetMaxVitality();
-        var minutes = vitalityTime >= 1 ? (float)((ServerClock.NowMs - vitalityTime) / 1000.0 / 60) : 0;
-        return Math.Clamp(vitality + ConfigInfo.Of(7)[0] * minutes, 0, GetMaxVitality());
+        return Protocol.Growth.Morale(vitality, vitalityTime >= 1 ? vitalityTime : ServerClock.NowMs, ServerClock.NowMs);
     }
 
     public static int GetMaxVitality()
@@ -242,7 +244,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             LoggerHelper.Error("Found No Hero Data By Battle Hero Id = " + message.HeroUuid);
             return null;
         }
-        var hero = owned.BuildHeroDefinition(message.CharacterId.Contains(Traits.thickArmour));
+        var hero = owned.BuildHeroDefinition(message.CharacterId.Contains(thickArmour));
         hero.stats = null;
         foreach (var trait in HeroUpgrades.All)
             if (trait.typeEnum == HeroUpgradeTypeEnum.Trait && message.CharacterId.Contains(trait.ConfigId)

@@ -26,15 +26,13 @@ public sealed class StoryData(GetStoryInfoResponse reply)
             ? card.Params[0] : ConfigInfo.Of(10)[0];
 
     /// <summary>Seconds of harvest in the barns.</summary>
-    public double gatheredSeconds => SecondsAt(ServerClock.NowMs);
+    public double gatheredSeconds => Math.Clamp((ServerClock.NowMs - lastCollectTime) / 1000.0, 0, longestSeconds);
 
     public bool isFull => gatheredSeconds >= longestSeconds;
 
     /// <summary>Coins that the player gets if he collects them now.</summary>
     public long gatheredGold =>
-        (long)((gatheredSeconds - SecondsAt(lastAutoUpdateTime)) / ConfigInfo.Of(15)[0] * goldRate) + storedGold;
-
-    double SecondsAt(long time) => Math.Clamp((time - lastCollectTime) / 1000.0, 0, longestSeconds);
+        (long)Growth.Harvest(goldRate, lastCollectTime, lastAutoUpdateTime, ServerClock.NowMs, longestSeconds) + storedGold;
 
     /// <summary>Empties the barns, which the server has done already.</summary>
     public void Empty() => (storedGold, lastCollectTime, lastAutoUpdateTime, showTime) =

@@ -46,14 +46,14 @@ static class DebugCommands
 
     /// <summary>None, half, all, none: until the weather changes by itself.</summary>
     static string CycleWeather(
-        Func<WorldWeather.WeatherKey, float, WorldWeather.WeatherKey> with, Func<WorldWeather.WeatherKey, float> amount)
+        Func<WeatherKey, float, WeatherKey> with, Func<WeatherKey, float> amount)
     {
         ref var weather = ref WorldWeather.Instance.weatherSystem;
         var next = amount(weather.key1) switch { < 0.5f => 0.5f, < 1 => 1f, _ => 0 };
         (weather.key0, weather.key1) = (Fall(weather.key0), Fall(weather.key1));
         return $"{next:P0}";
 
-        WorldWeather.WeatherKey Fall(WorldWeather.WeatherKey key) => with(key, next) with { cloudCoverage = next > 0 ? 1 : 0 };
+        WeatherKey Fall(WeatherKey key) => with(key, next) with { cloudCoverage = next > 0 ? 1 : 0 };
     }
 
     // On the chart

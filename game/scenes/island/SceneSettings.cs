@@ -65,7 +65,7 @@ static class SceneSettings
         setting.mood == Mood.Dusk || setting.mood == Mood.Night || setting.mood == Mood.Ember ? "Mus/LongEvenings"
         : setting.mood == Mood.Rain || setting.mood == Mood.Winter ? "Mus/WetAndCold" : null;
 
-    static SceneSetting Of(string name, Mood mood, float year, WorldWeather.WeatherKey weather) => new()
+    static SceneSetting Of(string name, Mood mood, float year, WeatherKey weather) => new()
     {
         Name = name, mood = mood, year = year, dayTime = mood.Hour / 24,
         sunPath = mood.SunPath, weather = weather, sunIntensity = mood.SunStrength,

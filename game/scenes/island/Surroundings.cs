@@ -66,7 +66,7 @@ static class Surroundings
             Colour.Hex("fbfdff").WithAlpha(0.85f), fallSpeed: 0.55f, lightness: 0.5f, flutter: 0.5f);
         return new("Environment")
         {
-            new EnvironmentManager(),
+            new EnvironmentManager(), new BattleHour(),
             new SceneObject("Light") { new TimeOfDay() },
             new SceneObject("Wind") { new WorldWind() },
             new SceneObject("Weather")

@@ -7,9 +7,6 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 static class Traits
 {
-    /// <summary>Who has this trait wears a helmet. It only comes along with another one, and has no picture of its own.</summary>
-    public const int thickArmour = 12;
-
     /// <summary>How a giant strikes, for each level of his squad.</summary>
     static readonly AttackSettings[] giantBlows =
         [.. Enumerable.Range(0, 10).Select(static level => new AttackSettings(0.8f + 0.08f * level, 3.5f, 0, 1.6f))];
@@ -31,7 +28,7 @@ static class Traits
             maleVoice = Assets.Find<HeroVoice>("Voice 4"), femaleVoice = Assets.Find<HeroVoice>("Voice 3"),    // the deepest voices
         },
         11 => new HeroTraitStatsModifier { speedModifier = 1.15f },
-        thickArmour => new HeroTraitStatsModifier { Name = "ExtraArmor", armorMultiplier = 1.4f },    // by that name figures know it
+        HarbingerData.thickArmour => new HeroTraitStatsModifier { Name = "ExtraArmor", armorMultiplier = 1.4f },    // by that name figures know it
         13 => new HeroTraitStatsModifier
         {
             archerySettingsMultiplier = new(new(1.3f, 1, 1, 1), cooldown: 0.85f, spread: 0.8f, holdTime: 1),

@@ -47,7 +47,7 @@ static class UpgradeTables
         foreach (var number in traits.Distinct().Order())
         {
             var trait = Traits.Of(number);
-            if (number != Traits.thickArmour) trait.infoSprite = Pictures.Named($"trait-{number}");
+            if (number != HarbingerData.thickArmour) trait.infoSprite = Pictures.Named($"trait-{number}");
             Enter(trait, HeroUpgradeTypeEnum.Trait, number, $"TABLE/TRAIT/{number}/NAME", [new(0, $"TABLE/TRAIT/{number}/TEXT")]);
         }
         Enter(new GrailUpgradeDefinition { infoSprite = Pictures.Named("warm-cup") }, HeroUpgradeTypeEnum.Consumable, 1,

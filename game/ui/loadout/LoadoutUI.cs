@@ -10,11 +10,9 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland
 {
-    const int slotCount = 4;
-
     const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 424, priceWidth = 128;
 
-    readonly LoadoutUIListBanner[] banners = new LoadoutUIListBanner[slotCount];
+    readonly LoadoutUIListBanner[] banners = new LoadoutUIListBanner[Conditions.mostHeroes];
 
     /// <summary>The part of the screen that the island has beside the banners.</summary>
     readonly RectTransform cameraTarget =
@@ -55,7 +53,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     {
         var menu = new LoadoutUI { TopResource = true, onlyBread = true, purseEdge = edge };
         var places = new SceneObject("Places", Place.Band()) { new TallPlace(TallPlaces()) };
-        for (var i = 0; i < slotCount; i++)
+        for (var i = 0; i < Conditions.mostHeroes; i++)
         {
             var place = Place.At(0, firstBanner + i * bannerStep, LoadoutUIListBanner.width, LoadoutUIListBanner.height);
             var banner = LoadoutUIListBanner.Build(place, menu.OnBannerClicked, menu.CycleHero);
@@ -184,7 +182,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         List<HeroDefinition?> heroes = campaign.isChapter
             ? SuperUpgradesManager.Instance.GetLineupHeroes().ConvertAll(hero => campaign.save.FindHero(hero.Id))
             : [.. VoyageTurns.Landing(level)];
-        for (var i = 0; i < slotCount; i++) banners[i].SetHero(heroes.ElementAtOrDefault(i));
+        for (var i = 0; i < Conditions.mostHeroes; i++) banners[i].SetHero(heroes.ElementAtOrDefault(i));
     }
 
     bool IsChosen(HeroDefinition hero) => lineup.Any(other => other.id == hero.id);

@@ -102,11 +102,11 @@ public sealed class WeatherTests : WorldTest
     {
         // Its next change would come on a day that no battle gets to.
         campaign.save.weatherSystem = Between(new() { time = 7 }, new() { time = 7.02f, wind = 1 }, 7.01f);
-        environment.OnSetup(island);
+        environment.Begin(island);
         Assert.Equal(0.45f, weather.weatherSystem.time);
         Assert.Equal(0.5f, weather.weatherSystem.wind, 1e-3f);
         Assert.Equal(0.46f, weather.weatherSystem.key1.time, 1e-3f);
-        environment.OnWipe(island);
+        environment.End(island);
         Assert.Equal(weather.weatherSystem, campaign.save.weatherSystem);
         Assert.False(environment.Object.Active);
     }
@@ -115,7 +115,7 @@ public sealed class WeatherTests : WorldTest
     public void A_level_begins_in_its_own_weather_which_changes_during_the_battle()
     {
         setting.weather = new() { cloudCoverage = 1, rainfall = 0.8f, wind = 0.4f };
-        environment.OnSetup(island);
+        environment.Begin(island);
         Assert.Equal((0.8f, 0.4f), (MathF.Round(weather.weatherSystem.rainfall, 2), MathF.Round(weather.weatherSystem.wind, 2)));
         const float battle = 0.13f;    // of a day
         Assert.InRange(weather.weatherSystem.key1.time, 0.45f, 0.45f + battle);
@@ -127,7 +127,7 @@ public sealed class WeatherTests : WorldTest
         setting.year = 0;
         setting.weather = new() { cloudCoverage = 1, snowfall = 1, temperature = -1 };
         weather.changeProbability = 0;
-        environment.OnSetup(island);
+        environment.Begin(island);
         weather.AdvanceWeather(0, 0.45f + 0.1f);
         Assert.InRange(weather.weatherSystem.snowCoverage, 0.3f, 1);
     }
@@ -139,7 +139,7 @@ public sealed class WeatherTests : WorldTest
     [InlineData(true, true, true, true)]
     public void Time_goes_on_in_battles_only(bool plays, bool isTaught, bool clock, bool runs)
     {
-        environment.OnSetup(island);
+        environment.Begin(island);
         Assert.Equal(0.45f, environment.day.value);
         var states = battle.islandStateTree;
         battle.GetBelow<StartLevelTutorial>(inactive: true)?.Destroy();    // it would end a lesson that nobody takes
@@ -154,9 +154,9 @@ public sealed class WeatherTests : WorldTest
     [Fact]
     public void A_level_without_a_setting_keeps_the_last_one()
     {
-        environment.OnSetup(island);
+        environment.Begin(island);
         island.levelNode.levelState.levelTopology = null;
-        environment.OnSetup(island);
+        environment.Begin(island);
         Assert.Equal(0.45f, environment.day.value);
         Assert.True(environment.Object.Active);
     }
@@ -176,7 +176,7 @@ public sealed class WeatherTests : WorldTest
     [Fact]
     public void Clouds_take_the_sun_away()
     {
-        environment.OnSetup(island);
+        environment.Begin(island);
         weather.weatherSystem.current = new() { time = 0.45f };
         Frames(2);
         var clear = Shader.Globals.GetColour("_SunColour").R;
@@ -188,7 +188,7 @@ public sealed class WeatherTests : WorldTest
     [Fact]
     public void The_clocks_of_the_wind_run_faster_in_a_storm()
     {
-        environment.OnSetup(island);
+        environment.Begin(island);
         var wind = WorldWind.Instance;
         weather.weatherSystem.current = new() { time = 0.45f, wind = 1 };
         Assert.Equal(4, wind.speedFactor);

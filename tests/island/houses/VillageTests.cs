@@ -99,7 +99,7 @@ public sealed class VillageTests : WorldTest
     public void Coins_are_there_to_be_won_once(HouseState.HouseCondition condition, int coins, int won)
     {
         house.coins = coins;
-        island.levelNode.levelState.houses[0] = new(house) { condition = condition };
+        island.levelNode.levelState.houses[0] = house.record with { condition = condition };
         WholeIsland.Run(village.OnIslandReset(island));
         Assert.Equal(won, house.coins);
     }

@@ -28,7 +28,7 @@ public sealed class NavigationPicture : Drawing.DrawingTest
         foreach (var _ in layout.Setup()) { }
         Go(layout.Solve());
         Go(island.Process(level, layout));
-        level.levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
+        level.levelState.houses = [.. island.village.houses.Select(house => house.record)];
         island.Object.Active = true;
         Go(island.Enter());
         var camera = new SceneObject("Camera")

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
 /// <summary>Gives a squad room for more soldiers.</summary>
-public sealed class SquadSizeUpgrade : HeroUpgradeDefinition, MonoHero.IRankModifier
+public sealed class SquadSizeUpgrade : SquadUpgradeDefinition, MonoHero.IRankModifier
 {
     public int[] sizeAtLevel = [1, 3, 5];
 

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
 /// <summary>Lets the squad's abilities of some kinds cool down faster or slower.</summary>
-public sealed class HeroTraitAbilityCoolDown : HeroUpgradeDefinition
+public sealed class HeroTraitAbilityCoolDown : SquadUpgradeDefinition
 {
     /// <summary>Factor on the cooldown, applied once for each level.</summary>
     public float cooldownMultiplier = 1;

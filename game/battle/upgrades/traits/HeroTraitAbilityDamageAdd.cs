@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Lets the squad strike harder while one of its abilities lasts.</summary>
-public sealed class HeroTraitAbilityDamageAdd : HeroUpgradeDefinition
+public sealed class HeroTraitAbilityDamageAdd : SquadUpgradeDefinition
 {
     /// <summary>What is added, as a share of a soldier's own strength.</summary>
     public float addDamage = 0.1f;

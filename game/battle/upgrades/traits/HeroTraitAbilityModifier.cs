@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
 /// <summary>Changes how often the squad can use its abilities, and how long they cool down.</summary>
-public sealed class HeroTraitAbilityModifier : HeroUpgradeDefinition
+public sealed class HeroTraitAbilityModifier : SquadUpgradeDefinition
 {
     /// <summary>Further uses of each ability whose uses are limited.</summary>
     public int extraCharges;

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Lets enemies whom the squad knocks down lie a moment longer, and be hit harder meanwhile.</summary>
-public sealed class HeroTraitAttackStun : HeroUpgradeDefinition
+public sealed class HeroTraitAttackStun : SquadUpgradeDefinition
 {
     /// <summary>Factor on the damage to enemies who are down.</summary>
     public float damageMultiply = 1.5f;

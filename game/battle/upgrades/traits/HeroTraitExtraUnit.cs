@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
 /// <summary>Gives the squad more soldiers than others have.</summary>
-public sealed class HeroTraitExtraUnit : HeroUpgradeDefinition, MonoHero.IRankModifier
+public sealed class HeroTraitExtraUnit : SquadUpgradeDefinition, MonoHero.IRankModifier
 {
     public int addUnitCount = 2;
 

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>The hero is a giant with a hammer: hard to hurt, hard to knock down, and hard to overlook.</summary>
-public sealed class HeroTraitGiant : HeroUpgradeDefinition
+public sealed class HeroTraitGiant : SquadUpgradeDefinition
 {
     /// <summary>Seconds for which the hero lies where others would die.</summary>
     const float knockOut = 10;

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Lets the first blow after a run hit harder.</summary>
-public sealed class HeroTraitMoveAddDamage : HeroUpgradeDefinition
+public sealed class HeroTraitMoveAddDamage : SquadUpgradeDefinition
 {
     /// <summary>The most that is added to a soldier's strength, and what each unit that he walks adds.</summary>
     public float maxDamageAdd = 0.1f, damageAddSpeed = 0.1f;

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Keeps the hero from leaving an island before the end of the battle.</summary>
-public sealed class HeroTraitNoFlee : HeroUpgradeDefinition
+public sealed class HeroTraitNoFlee : SquadUpgradeDefinition
 {
     public const string reasonTerm = "HERO_TRAITS/NO_FLEE/ABILITY_TOOLTIP";
 

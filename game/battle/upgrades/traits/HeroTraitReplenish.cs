@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Changes how long the squad rests in houses.</summary>
-public sealed class HeroTraitReplenish : HeroUpgradeDefinition
+public sealed class HeroTraitReplenish : SquadUpgradeDefinition
 {
     public float replenishTimeMultiplier = 1;
 

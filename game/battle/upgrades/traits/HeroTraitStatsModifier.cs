@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Makes a hero and his soldiers better or worse at what they can do anyway.</summary>
-public sealed class HeroTraitStatsModifier : HeroUpgradeDefinition
+public sealed class HeroTraitStatsModifier : SquadUpgradeDefinition
 {
     static readonly AttackSettings same = new(1, 1, 1, 1);
 

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>An upgrade that gives the hero a component, and one like it to each of his soldiers.</summary>
-public abstract class HeroUpgradeAgentComponent<T> : HeroUpgradeDefinition where T : AgentComponent, new()
+public abstract class HeroUpgradeAgentComponent<T> : SquadUpgradeDefinition where T : AgentComponent, new()
 {
     public override void ApplyToSquad(EnglishSquad squad, int level)
     {

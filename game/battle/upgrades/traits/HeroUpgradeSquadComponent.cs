@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>An upgrade that gives the hero's squad a component.</summary>
-public abstract class HeroUpgradeSquadComponent<T> : HeroUpgradeDefinition where T : SquadComponent, new()
+public abstract class HeroUpgradeSquadComponent<T> : SquadUpgradeDefinition where T : SquadComponent, new()
 {
     public override void ApplyToSquad(EnglishSquad squad, int level)
     {

@@ -1,13 +1,9 @@
 namespace Varnhold.Net;
 
 /// <summary>Finds the handler for each message that the server sends without being asked.</summary>
-public sealed class PushManager : Singleton<PushManager>
+public sealed class PushManager(params PushHandler[] all) : Singleton<PushManager>
 {
-    readonly Dictionary<string, PushHandler> handlers = new PushHandler[]
-    {
-        new InitPushHandler(), new MailPushHandler(), new AdvertInfoPushHandler(),
-        new RechargeAwardPushHandler(), new CostListPushHandler(), new TaskInfoPushHandler(),
-    }.ToDictionary(static handler => handler.PushName);
+    readonly Dictionary<string, PushHandler> handlers = all.ToDictionary(static handler => handler.PushName);
 
     public bool IsPush(string name) => handlers.ContainsKey(name);
 

@@ -41,7 +41,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     public SubscribableColor[] simpleColors = [];
 
     /// <summary>The hero's soldiers, unless his class brings others.</summary>
-    public Agent defaultMinionPrefab = null!;
+    public Soldier defaultMinionPrefab = null!;
 
     /// <summary>Holds the soldier from whom others are copied.</summary>
     public Transform agentContainer = null!;
@@ -52,7 +52,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     readonly Dictionary<string, List<SceneObject>> taggedObjects = [];
     List<SpriteRenderReference> renderReferences = [];
     HeroLifeState lifeState;
-    Action<Agent>? onAgentChanged;
+    Action<Soldier>? onAgentChanged;
     RenderTexture? renderTexture;
     bool isInitialised, isDressed;
 
@@ -67,7 +67,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     [NotCloned] public int seed;
 
     /// <summary>The soldier from whom the hero's soldiers are copied.</summary>
-    public Agent agent { get; private set; } = null!;
+    public Soldier agent { get; private set; } = null!;
 
     /// <summary>Values for drawing the hero's soldier, with his picture as the main texture.</summary>
     public PropertyBlock propertyBlock { get; } = new();
@@ -154,18 +154,18 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     }
 
     /// <summary>Changes the soldier from whom the hero's soldiers are copied.</summary>
-    public void SetMinionTemplate(Agent template)
+    public void SetMinionTemplate(Soldier template)
     {
         if (agent.IsAlive()) agent.Object.Destroy();
         agentSpriteMinionGen.SetDirty();
         agentSpriteHeroGen.SetDirty();
-        agent = template.Object.Clone(agentContainer.Object).Get<Agent>()!;
+        agent = template.Object.Clone(agentContainer.Object).Get<Soldier>()!;
         agent.Transform.LocalPosition = Vector3.Zero;
         onAgentChanged?.Invoke(agent);
     }
 
     /// <summary>The listener is called whenever the hero's soldiers are copied from another one.</summary>
-    public void AddAgentChangedListener(Action<Agent> listener) => onAgentChanged += listener;
+    public void AddAgentChangedListener(Action<Soldier> listener) => onAgentChanged += listener;
 
     public void SetLevel(int level)
     {

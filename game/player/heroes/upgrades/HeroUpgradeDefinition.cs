@@ -53,7 +53,7 @@ public class HeroUpgradeDefinition : DataAsset
 
     /// <summary>The upgrade's picture. A rune stands for what has none of its own.</summary>
     public Sprite icon =>
-        infoSprite ?? AbilityPrefab?.GetBelow<ActiveAbility>(inactive: true)?._iconSprite ?? Pictures.Named("rune");
+        infoSprite ?? AbilityPrefab?.GetBelow<IPictured>(inactive: true)?.picture ?? Pictures.Named("rune");
 
     public int CostAt(int level) => levels[level].cost;
 
@@ -71,17 +71,10 @@ public class HeroUpgradeDefinition : DataAsset
     /// <summary>Changes the hero's looks.</summary>
     public virtual void ApplyToFigure(MonoHero figure, int level) { }
 
-    /// <summary>Changes the soldier from whom a hero's soldiers are copied, now and whenever another one takes his place.</summary>
-    protected static void Follow(MonoHero figure, Action<Agent> change)
-    {
-        figure.AddAgentChangedListener(change);
-        change(figure.agent);
-    }
-
     /// <summary>Changes the hero's squad as it comes into play.</summary>
-    public virtual void ApplyToSquad(EnglishSquad squad, int level)
+    public virtual void ApplyToSquad(IHeroSquad squad, int level)
     {
-        if (AbilityPrefab is not null) squad.upgradeManager.AddUpgrade(AbilityPrefab, level);
+        if (AbilityPrefab is not null) squad.AddAbility(AbilityPrefab, level);
     }
 
     /// <summary>Changes the hero himself.</summary>

@@ -9,8 +9,6 @@ public static class VoyageTurns
     /// <summary>Nights after which the raiders have come one step nearer.</summary>
     const int turnsPerVikingProgress = 2;
 
-    const int maxSquads = 4;
-
     /// <summary>Fewer heroes than these wait for the others, if there are any.</summary>
     const int fewest = 3;
 
@@ -18,7 +16,7 @@ public static class VoyageTurns
     public static List<HeroDefinition> Landing(LevelNode level)
     {
         var rested = level.campaign!.save.heroes.Where(static hero => hero.CanFight);
-        return level.Hero is { IsAvailable: true } host ? [.. rested.Take(maxSquads - 1), host] : [.. rested.Take(maxSquads)];
+        return level.Hero is { IsAvailable: true } host ? [.. rested.Take(Protocol.Conditions.mostHeroes - 1), host] : [.. rested.Take(Protocol.Conditions.mostHeroes)];
     }
 
     /// <summary>Opens the ways from an island: all of them after a victory, only the shortest after a defeat.</summary>

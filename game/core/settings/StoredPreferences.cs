@@ -13,7 +13,10 @@ public enum AccountPrefKey { Server_Uid_Map = 0 }
 /// <summary>Flags and choices that stay on this device, kept apart for each player and account who uses it.</summary>
 public static class StoredPreferences
 {
-    static string Player(PlayerPrefKey key) => $"Player_{DataManager.Player?.Uuid ?? 0}_{key}";
+    /// <summary>The number of the player who plays; 0 until the server has told it.</summary>
+    public static long player { get; set; }
+
+    static string Player(PlayerPrefKey key) => $"Player_{player}_{key}";
 
     static string Account(string aid, AccountPrefKey key) => $"Account_{aid}_{key}";
 

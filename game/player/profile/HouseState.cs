@@ -16,11 +16,12 @@ public struct HouseState
     /// <summary>The ground below the house: x and z on the island.</summary>
     public float xMin, yMin, width, height;
 
-    public HouseState(House house)
+    /// <param name="bounds">The box around the house on its island.</param>
+    public HouseState(int coins, int type, Box bounds)
     {
-        value = (byte)Math.Clamp(house.coins, 0, byte.MaxValue);
-        type = house.houseType;
-        UpdateFootprint(house);
+        value = (byte)Math.Clamp(coins, 0, byte.MaxValue);
+        this.type = type;
+        UpdateFootprint(bounds);
     }
 
     public readonly int availableCoins => condition == HouseCondition.Intact ? value : 0;
@@ -31,8 +32,7 @@ public struct HouseState
         set => (xMin, yMin, width, height) = value;
     }
 
-    public void UpdateFootprint(House house) =>
-        rect = Rect.Between(house.worldBounds.Min.ToGround2D(), house.worldBounds.Max.ToGround2D());
+    public void UpdateFootprint(Box bounds) => rect = Rect.Between(bounds.Min.ToGround2D(), bounds.Max.ToGround2D());
 
     public override readonly string ToString() => $"{condition} - {value} coins, {rect}";
 }

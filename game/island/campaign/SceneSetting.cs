@@ -11,7 +11,7 @@ public sealed class SceneSetting : DataAsset
     public Mood mood = Mood.Morning;
 
     /// <summary>The weather when the player comes. Null: as it happens to be.</summary>
-    public WorldWeather.WeatherKey? weather;
+    public WeatherKey? weather;
 
     /// <summary>Time of year, 0 to 1, from one winter to the next.</summary>
     public float year;

@@ -88,9 +88,6 @@ public sealed class LevelState
 
     public List<LevelObjectReference> objectReferences = [];
 
-    /// <summary>What grows on the island: everywhere, and where nobody can walk. Not saved.</summary>
-    [JsonIgnore] public List<ForestDef> Grasses = [], Forestes = [];
-
     /// <summary>The kinds of raiders who come, with their strength. Not saved.</summary>
     [JsonIgnore] public Dictionary<VikingType, int> enemyTypes = [];
 
@@ -100,13 +97,8 @@ public sealed class LevelState
     /// <summary>The level's place in the campaign's atlases, in cells.</summary>
     public int rectMinX, rectMinY, rectWidth, rectHeight;
 
-    /// <summary>The place on the map that the level was made from. Not saved.</summary>
-    [JsonIgnore] public LevelTopology? levelTopology;
-
-    /// <summary>The hour and season at which the player comes.</summary>
-    [JsonIgnore]
-    public SceneSetting? sceneSetting =>
-        levelTopology?.levelSetting.sceneSetting ?? LevelObjectRegistry.FirstReferenced<SceneSetting>(this);
+    /// <summary>What was authored for the level; see <c>AuthoredLevel</c>. Not saved.</summary>
+    [JsonIgnore] public Addition? authored;
 
     /// <summary>The island's name, or its number if it has none.</summary>
     [JsonIgnore]
@@ -139,9 +131,6 @@ public sealed class LevelState
     public static float InnerRadius(int width) => width * 0.8f;
 
     public static float OuterRadius(int width) => InnerRadius(width) + 3;
-
-    /// <summary>The number by which the server knows the level.</summary>
-    public int StoryID => levelTopology?.levelSetting.index ?? 0;
 
     /// <summary>Size of the island in cells, up to the height that it may have.</summary>
     public Vector3 size => new(width, height, width);

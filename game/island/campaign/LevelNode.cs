@@ -9,12 +9,6 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
         void OnLevelSetup(LevelNode level);
     }
 
-    /// <summary>A kind of raiders has another look each time it has grown by this much.</summary>
-    const int strengthPerLook = 20;
-
-    /// <summary>The strength at which long blades come first. All others start at 1.</summary>
-    const int firstLongBlade = 41;
-
     static readonly AudioEventReference unlockedSound = "UI/Map/Unlocked", visibleSound = "UI/Map/Visible",
         lostSound = "UI/Map/BehindFrontier";
 
@@ -28,9 +22,8 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
     /// <summary>Length of shore that the raids of this level need.</summary>
     public float minimumBeach;
 
-    /// <summary>The kinds of raiders who may come, and their ships, from the smallest to the largest.</summary>
-    [NotCloned] public List<VikingReference> enemyReferences = [];
-    [NotCloned] public List<Longship> longships = [];
+    /// <summary>The raiders who may come, and their ships; see <c>LevelRaiders</c>.</summary>
+    [NotCloned] public Addition? raiders;
 
     /// <summary>Levels between this one and the nearest that can be played.</summary>
     public int stepsFromUnlock
@@ -136,20 +129,6 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
         if (isWon) levelState.playCount = Math.Max(levelState.playCount, (byte)1);
     }
 
-    /// <summary>Makes this node stand for a level.</summary>
-    /// <param name="looks">The looks of each kind of raiders, the weakest first.</param>
-    public void SetLevelState(LevelState state, IReadOnlyDictionary<VikingType, VikingReference[]> looks)
-    {
-        levelState = state;
-        enemyReferences.Clear();
-        foreach (var (kind, strength) in state.enemyTypes.OrderBy(static enemy => enemy.Key))
-            if (looks.TryGetValue(kind, out var known))
-            {
-                var grown = strength - (kind == VikingType.Twohanded ? firstLongBlade : 1);
-                enemyReferences.Add(known[Math.Clamp(grown / strengthPerLook, 0, known.Length - 1)]);
-            }
-    }
-
     IEnumerator<GenInfo> ICampaignGenerator.OnCampaignGeneration(Campaign campaign) => Setup();
 
     /// <summary>Finds out what the map has to show of the level, and lets all its parts get ready.</summary>
@@ -203,29 +182,13 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
         proxy.RequestGeneration();
     }
 
-    /// <summary>Makes the level's island before all others. <see cref="island"/> is null afterwards if the level has none.</summary>
-    public IEnumerator MakeIsland()
+    /// <summary>Lets the level's island be made before all others.</summary>
+    public void RequestIsland()
     {
-        // Drawing the raiders and making their first copies take long, so workers begin with it.
-        // Nobody may copy a template while they do, so this waits for them.
-        var copies = enemyReferences.ConvertAll(static kind => Workers.Run(() => kind.viking.Object.Clone()));
-        if (proxy.state != IslandProxy.ProxyState.Ready)
-        {
-            LoadingManager.Describe("LOAD_SCREEN/GENERATING_ISLAND");
-            proxy.requested = true;
-            proxy.UpdatePriority();
-            if (!proxy.isBusy) proxy.RequestGeneration();
-        }
-        while (proxy.isBusy || copies.Exists(static copy => !copy.IsCompleted)) yield return null;
-    }
-
-    /// <summary>Leads the player onto the level's island, which has to be there.</summary>
-    public IEnumerator Enter()
-    {
-        LoadingManager.Describe("LOAD_SCREEN/PREP_ISLAND");
-        campaign!.save.lastPlayedLevelIdx = index;
-        yield return island!.EnterOverFrames();
-        yield return IslandGameplayManager.Instance.EnterIsland(island);
-        Stack.Instance.islandState.Activate();
+        if (proxy.state == IslandProxy.ProxyState.Ready) return;
+        LoadingManager.Describe("LOAD_SCREEN/GENERATING_ISLAND");
+        proxy.requested = true;
+        proxy.UpdatePriority();
+        if (!proxy.isBusy) proxy.RequestGeneration();
     }
 }

@@ -1,4 +1,4 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What a task is about.</summary>
+/// <summary>What a task counts.</summary>
 public enum TaskType { WatchAd = 1, KillEnemy, GetStar, ResourceGet, ResourceUse }

@@ -1,0 +1,39 @@
+using Proto;
+
+namespace Varnhold.Skerrywar.Protocol;
+
+/// <summary>What time and deeds bring by themselves. The server keeps count, and the game shows it in between. Times are in ms.</summary>
+public static class Growth
+{
+    /// <summary>The bread up to which the oven bakes.</summary>
+    /// <param name="extra">What a month card adds.</param>
+    public static int MostBread(int extra) => ConfigInfo.Of(1)[0] + extra;
+
+    public static long BakingTime => ConfigInfo.Of(2)[0] * 60_000L;
+
+    /// <summary>Bread that has been baked since the last count. It is there at fixed times.</summary>
+    /// <param name="next">When there is more; moves on with what is baked.</param>
+    public static long Bake(double bread, int enough, long now, ref long next)
+    {
+        if (now < next) return 0;
+        var times = (now - next) / BakingTime + 1;
+        next += times * BakingTime;
+        return Math.Max(0, Math.Min(enough - (long)bread, times * ConfigInfo.Of(2)[1]));
+    }
+
+    /// <summary>A hero's morale, which comes back with time.</summary>
+    /// <param name="before">His morale at another moment.</param>
+    public static float Morale(float before, long at, long now) =>
+        Math.Clamp(before + ConfigInfo.Of(7)[0] * (Math.Max(0, now - at) / 60_000f), 0, ConfigInfo.Of(6)[0]);
+
+    /// <summary>The coins that villages have gathered since they were last counted.</summary>
+    /// <param name="rate">Coins in one interval.</param>
+    /// <param name="collected">When the barns were last emptied.</param>
+    /// <param name="longest">Seconds after which they are full.</param>
+    public static double Harvest(double rate, long collected, long counted, long now, int longest) =>
+        rate * Math.Max(0, Math.Min(now, collected + longest * 1000L) - counted) / 1000.0 / ConfigInfo.Of(15)[0];
+
+    /// <summary>Whether the player reaches the next level on the trail. He rises by one at a time.</summary>
+    public static bool RisesOnTrail(int level, long raiders) =>
+        WarTokenInfo.Instance.Find(level + 1) is { } next && raiders > next.NeedExp;
+}
