@@ -12,6 +12,12 @@ sealed class DatabaseFile : Database
 
     const int copiesKept = 7;
 
+    /// <summary>
+    /// Pages of 4 KB that a server for many writes to its journal before it brings them into the file. What changes again and again is
+    /// written there once then.
+    /// </summary>
+    const int pagesOfJournal = 10_000;
+
     /// <summary>A player's own copy of the day is made anew so often, so that he never loses a whole evening.</summary>
     static readonly TimeSpan copyLasts = TimeSpan.FromHours(1);
 
@@ -41,6 +47,7 @@ sealed class DatabaseFile : Database
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var file = OpenOrRestore(path, repairs, log);
         file.renewsCopies = repairs;
+        if (!repairs) file.Do($"PRAGMA wal_autocheckpoint = {pagesOfJournal}");
         return file;
     }
 
