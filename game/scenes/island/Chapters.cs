@@ -13,7 +13,7 @@ static class Chapters
     public const int provenSeed = 1;
 
     public static IReadOnlyList<LevelTopology> LevelsOf(int chapter) =>
-        books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Named));
+        books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Find));
 
     /// <summary>The island where the player was last, also before the server has told who he is.</summary>
     public static LevelTopology lastVisited

@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Varnhold.Skerrywar;
@@ -21,9 +22,10 @@ static class SceneSettings
 
     public static SceneSetting springMorning => Named("Spring morning");
 
-    /// <summary>The setting with a name from the table of levels.</summary>
-    public static SceneSetting Named(string name) =>
-        All.FirstOrDefault(setting => setting.Name == name) ?? throw new InvalidDataException($"There is no scene \"{name}\"");
+    /// <summary>The setting with a name from the table of levels; null if there is none.</summary>
+    public static SceneSetting? Find(string name) => All.FirstOrDefault(setting => setting.Name == name);
+
+    public static SceneSetting Named(string name) => Find(name) ?? throw new InvalidDataException($"There is no scene \"{name}\"");
 
     /// <summary>What is played on an island before the fight. Null where it is the usual tune for bright days.</summary>
     public static string? MusicOf(SceneSetting setting) =>
@@ -31,9 +33,9 @@ static class SceneSettings
         : setting.mood == Mood.Rain || setting.mood == Mood.Winter ? "Mus/WetAndCold" : null;
 
     /// <exception cref="InvalidDataException">The table can't be used.</exception>
-    internal static List<SceneSetting> Read() => LevelSheet.Read(file, static () => LevelSheet.Lines(file).Select(Of).ToList());
+    internal static List<SceneSetting> Read() => TableLine.Use(file, static () => TableLine.Read(file, Content.Text).ConvertAll(Of));
 
-    static SceneSetting Of(LevelSheet.Line line)
+    static SceneSetting Of(TableLine line)
     {
         var mood = moods[line["mood"]];
         return new()

@@ -1,3 +1,5 @@
+using Proto;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>How strong a kind of raiders is, from <c>content/levels/raiders.tsv</c>.</summary>
@@ -11,13 +13,13 @@ readonly record struct RaiderNumbers(int Cost, Strength Strength)
     public static RaiderNumbers Of(VikingType kind) => all.Value[kind];
 
     /// <exception cref="InvalidDataException">The table can't be used.</exception>
-    internal static Dictionary<VikingType, RaiderNumbers> Read() => LevelSheet.Read(file, static () =>
+    internal static Dictionary<VikingType, RaiderNumbers> Read() => TableLine.Use(file, static () =>
     {
-        var lines = LevelSheet.Lines(file).ToDictionary(static line => line["name"]);
+        var lines = TableLine.Read(file, Content.Text).ToDictionary(static line => line["name"]);
         return Enum.GetValues<VikingType>().ToDictionary(static kind => kind, kind => Of(lines[$"{kind}"]));
     });
 
-    static RaiderNumbers Of(LevelSheet.Line line) => new(line.Number<int>("cost"), new(
+    static RaiderNumbers Of(TableLine line) => new(line.Number<int>("cost"), new(
         line.Number<float>("health"), line.Number<float>("speed"), line.Number<float>("damage"),
         line.Number<float>("knockback"), line.Number<float>("stun"), line.Number<float>("footing")));
 }
