@@ -16,13 +16,18 @@ static class LevelBook
 
     const string levelFile = "levels/levels.tsv", mapFile = "levels/map.tsv";
 
+    /// <summary>The columns in which the lines for an island agree.</summary>
+    static readonly string[] keys = ["id", "chapter", "index"];
+
+    /// <summary>
+    /// The islands of a chapter. One whose line makes no sense is left out, with the ways to it: the others can be played all the same.
+    /// </summary>
     /// <param name="scene">Finds the hour and season that a level names.</param>
     /// <exception cref="InvalidDataException">A file is missing or makes no sense. The message names it.</exception>
     public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting> scene)
     {
         try { return ReadLevels(chapter, scene); }
-        catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException or ArgumentException
-            or KeyNotFoundException or InvalidOperationException)
+        catch (Exception e) when (e is not InvalidDataException && IsFault(e))
         {
             throw new InvalidDataException($"{levelFile} or {mapFile} is broken: {e.Message}", e);
         }
@@ -30,21 +35,38 @@ static class LevelBook
 
     static List<LevelTopology> ReadLevels(int chapter, Func<string, SceneSetting> scene)
     {
-        var name = $"{chapter}";
-        var places = Lines(mapFile).ToDictionary(static line => line["id"]);
-        var lines = Lines(levelFile).Where(line => line["chapter"] == name).ToList();
-        var missing = places.Values.Count(place => place["chapter"] == name) - lines.Count;
-        if (missing > 0) throw new InvalidDataException($"{levelFile} lacks {missing} islands of chapter {chapter}");
-        var levels = lines.ConvertAll(line => Level(line, places[line["id"]], scene(line["scene"])));
-        foreach (var level in levels)
+        var (lines, places, name) = (Lines(levelFile).ToList(), Lines(mapFile).ToList(), $"{chapter}");
+        var missing = places.Count - lines.Count;
+        if (missing != 0) throw new InvalidDataException($"{(missing > 0 ? levelFile : mapFile)} lacks {Math.Abs(missing)} islands");
+        var levels = new List<(LevelTopology level, int parent, int left, int right)>();
+        var count = 0;
+        foreach (var line in lines)
         {
-            var place = places[$"{level.levelSetting.index}"];
-            (level.parent, level.leftChild, level.rightChild) = (At("parent"), At("leftChild"), At("rightChild"));
-
-            LevelTopology? At(string column) => levels.Find(other => other.index == place.Number<int>(column));
+            if (line["chapter"] != name && !places.Exists(place => place["id"] == line["id"] && place["chapter"] == name)) continue;
+            count++;
+            try
+            {
+                var place = places.Find(place => Array.TrueForAll(keys, key => place[key] == line[key]));
+                if (place.cells is null) throw new FormatException($"it has no place in {mapFile}");
+                levels.Add((Level(line, place, scene(line["scene"])),
+                    place.Number<int>("parent"), place.Number<int>("leftChild"), place.Number<int>("rightChild")));
+            }
+            catch (Exception e) when (IsFault(e))
+            {
+                Log.Error($"NormalMode LevelTopology(chapter:{chapter}, index:{count}) lost LevelSetting: {e.Message}");
+            }
         }
-        return levels;
+        if (count > 0 && (levels is not [var (first, _, _, _), .., var (last, _, _, _)] || first.index != 1 || last.index != count))
+            throw new InvalidDataException($"{levelFile} or {mapFile} is broken: chapter {chapter} has no beginning or no end");
+        foreach (var (level, parent, left, right) in levels)
+            (level.parent, level.leftChild, level.rightChild) = (At(parent), At(left), At(right));
+        return levels.ConvertAll(static entry => entry.level);
+
+        LevelTopology? At(int index) => levels.Find(other => other.level.index == index).level;
     }
+
+    static bool IsFault(Exception e) => e is FormatException or OverflowException or IndexOutOfRangeException or ArgumentException
+        or KeyNotFoundException or InvalidOperationException or InvalidDataException;
 
     /// <summary>What the map of a chapter shows beside its islands; null for a chapter that there isn't.</summary>
     public static MapDecorSetting? Decor(int chapter) =>
@@ -75,11 +97,9 @@ static class LevelBook
     public static IEnumerable<LevelTopology> ReadAll(Func<string, SceneSetting> scene) =>
         Lines("levels/chapters.tsv").SelectMany(line => Read(line.Number<int>("chapter"), scene));
 
-    static LevelTopology Level(Line line, Line place, SceneSetting scene) => new()
+    static LevelTopology Level(Line line, Line place, SceneSetting scene)
     {
-        Name = line["name"], chapterId = line.Number<int>("chapter"), index = line.Number<int>("index"),
-        x = place.Number<float>("x"), y = place.Number<float>("y"),
-        levelSetting = new()
+        var setting = new LevelSetting
         {
             Name = line["name"], index = line.Number<int>("id"), sceneSetting = scene,
             width = line.Number<byte>("width"), height = line.Number<byte>("height"), coinTarget = line.Number<byte>("coinTarget"),
@@ -90,6 +110,13 @@ static class LevelBook
             wavesCount = line.Number<byte>("waves"), bountyPerWave = line.Number<short>("bountyPerWave"),
             minWaveSpacing = line.Number<byte>("minWaveSpacing"), maxWaveSpacing = line.Number<byte>("maxWaveSpacing"),
             ships = [.. line["ships"].Split(' ').Select(static men => int.Parse(men, CultureInfo.InvariantCulture))],
-        },
-    };
+        };
+        if (setting.width == 0 || setting.height == 0 || setting.wavesCount == 0 || !setting.enemies.Keys.All(Enum.IsDefined)
+            || setting.ships.Except(LevelSetting.crews).Any()) throw new FormatException("nobody could fight there");
+        return new()
+        {
+            Name = setting.Name, chapterId = line.Number<int>("chapter"), index = line.Number<int>("index"),
+            x = place.Number<float>("x"), y = place.Number<float>("y"), levelSetting = setting,
+        };
+    }
 }
