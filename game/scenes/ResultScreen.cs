@@ -34,6 +34,7 @@ static class ResultScreen
             new AnimatorState("Tell", new Clip(1.3f)
                 .Call(0.25f, nameof(EndLevelCard.PlayCointSound))
                 .Call(0.65f, nameof(EndLevelCard.VictorySplash))
+                .Call(0.66f, nameof(EndLevelCard.StartHeroLineupStats))
                 .Call(0.8f, nameof(EndLevelCard.EnemyLineupStart))
                 .Call(0.9f, nameof(EndLevelCard.StartKillStats))
                 .Call(1, nameof(EndLevelCard.DisappearStart))
@@ -55,6 +56,7 @@ static class ResultScreen
         new AnimatorLayer
         {
             new AnimatorState("Tell", new Clip(1)
+                .Call(0.4f, nameof(EndLevelCard.StartHeroLineupStats))
                 .Call(0.6f, nameof(EndLevelCard.EnemyLineupStart))
                 .Call(0.7f, nameof(EndLevelCard.StartKillStats))),
         },
@@ -152,12 +154,12 @@ static class ResultScreen
     static Label TitleWords(string term) => Lettering.Name(term, 104);
 
     /// <summary>The conditions for stars, side by side.</summary>
-    static SceneObject Conditions(out StarInfoPoolItem example)
+    static SceneObject Conditions(out StarInfoPoolItem example, float y = 44)
     {
         const float height = 56;
         var line = StarInfoPoolItem.Build(height);
         example = line.Get<StarInfoPoolItem>()!;
-        return new("Conditions", At(0, 44, 1090, height)) { new RowLayout { Spacing = 72, Alignment = new(0.5f) }, line };
+        return new("Conditions", At(0, y, 1090, height)) { new RowLayout { Spacing = 72, Alignment = new(0.5f) }, line };
     }
 
     static SceneObject Victory(EndOfLevelUIRoot menu)
@@ -246,7 +248,7 @@ static class ResultScreen
     static SceneObject Defeat(EndOfLevelUIRoot menu)
     {
         Label lost = TitleWords("RESULT/LOST"), fled = TitleWords("RESULT/FLED");
-        (menu.defeatHeader, menu.fledheader) = (Title(lost), Title(fled));
+        (menu.defeatHeader, menu.fledheader) = (Title(lost, 160), Title(fled, 160));
         menu.defeatCard = new() { titles = [lost, fled] };
         menu.defeatConditions = new();
         var again = Controls.Button("Again", At(0, 0, 420, 128), "RESULT/AGAIN", leads: true, size: Lettering.mainButton);
@@ -256,13 +258,20 @@ static class ResultScreen
         {
             new UIVisibilityScaleFade(), new CanvasGroup(), new RowLayout { Spacing = 32, Alignment = new(0.5f) }, back, again,
         };
-        var heroes = EndLevelStatsUI.Build(At(leftRow + 6 + roomForNames / 2, rowHeight - 46, rowWidth + roomForNames, 200));
+        var heroes = EndLevelStatsUI.Build(Left());
         menu.defeatHeroes = heroes.Get<EndLevelStatsUI>()!;
+        menu.defeatHeroes.heroPerformanceTemplate.heroPortraitImage.Object.Active = false;    // faces that can fall lie there
+        var faces = EndLevelHeroLineup.BuildFaces(Left(), EndLevelStatsUI.OverFaces, EndLevelHeroPerformanceUI.face);
+        faces.Get<EndLevelHeroLineup>()!.fell += menu.defeatHeroes.MarkFallen;
+        menu.defeatConditions.reason = Lettering.Plain(default, 40, alignment: TextAlignment.MiddleCentre);
         var stars = Stars();    // nobody wins them here
-        var made = Card("Defeat", menu.defeatCard, defeat, roomForNames, heroes, stars[0], stars[2], stars[1],
-            menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
+        var made = Card("Defeat", menu.defeatCard, defeat, roomForNames, heroes, faces, stars[0], stars[2], stars[1],
+            menu.defeatHeader, menu.fledheader, new SceneObject("Reason", At(0, 84, 1080, 50)) { menu.defeatConditions.reason },
+            Conditions(out menu.defeatConditions.starInfoPoolItem, y: 26), menu.ButtonContainer);
         made.Add(menu.defeatConditions);
         return made;
+
+        static RectTransform Left() => At(leftRow + 6 + roomForNames / 2, rowHeight - 46, rowWidth + roomForNames, 200);
     }
 
     /// <summary>A page that covers the card below its stars.</summary>
