@@ -30,7 +30,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
 
     SceneObject starCheckPanel = null!, rewardPanel = null!, smallRewardScroll = null!, largeRewardScroll = null!;
     SceneObject smallRewardContent = null!, largeRewardContent = null!;
-    UIClickable adButton = null!;
+    internal UIClickable adButton = null!;
     internal UIClickable normalButton = null!;
 
     SceneObject adIcon = null!;
