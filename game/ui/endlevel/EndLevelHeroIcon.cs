@@ -8,7 +8,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
     const string dead_ = "Dead";
 
     /// <summary>Size of the blood behind a fallen hero's face. It stays there, and ends above his name.</summary>
-    const float splash = 1.3f;
+    const float splash = 1.2f;
 
     /// <summary>A hero who fell looks like the others at first. Then the face pales and sinks aside, and the mark drops onto it.</summary>
     static readonly AnimatorPlan plan = new()

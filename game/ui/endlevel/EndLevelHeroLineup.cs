@@ -41,7 +41,7 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
         var recruit = IslandGameplayManager.Instance.endOfLevel.Recruit;
         foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>())
             if (squad.hero is { } hero) iconPool.Get().Fill(squad, squad.HasLeft, isRecruit: hero == recruit);
-        Object.Fit();
+        if (Get<RowLayout>() is not null) Object.Fit();    // a grid has its cells
     }
 
     public void DoLineup()
