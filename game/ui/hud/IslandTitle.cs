@@ -61,8 +61,8 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
 
     static Words KindOf(LevelNode level)
     {
-        if (level.isStart) return "LOADOUT/START_LEVEL_SUBTITLE";
-        if (level.isFinal) return "LOADOUT/END_LEVEL_SUBTITLE";
+        if (level.isStart && level.campaign is not { isChapter: true, chapter: > 1 }) return "LOADOUT/START_LEVEL_SUBTITLE";
+        if (EndOfLevel.IsLastOfAll(level)) return "LOADOUT/END_LEVEL_SUBTITLE";
         if (level.Hero is { } hero) return new Words("LOADOUT/HERO_ISLAND_SUBTITLE").With("NAME", (Words)hero.nameTerm);
         return level.isCheckpointAvailable ? new("CHECKPOINT/ISLAND_SUBTITLE") : default;
     }
