@@ -20,7 +20,7 @@ sealed partial class RaidPlanner
     /// A wave comes to one place for each time that it is worth this, to at most so many, and with another kind of raiders to each. So
     /// large waves divide the player's squads.
     /// </summary>
-    const float worthOfAPlace = 8;
+    const float worthOfAPlace = 6.3f;
     const int mostPlaces = 3;
 
     /// <summary>Distance between the places at the shore that are tried.</summary>
