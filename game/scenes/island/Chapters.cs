@@ -12,6 +12,9 @@ static class Chapters
     /// <summary>A seed that surely gives an island for the first level, in case no other does.</summary>
     public const int provenSeed = 1;
 
+    /// <summary>The chapter whose land has burnt.</summary>
+    const int burntCoast = 7;
+
     /// <summary>On so many islands houses burn slowly, while the player learns to lead his squads.</summary>
     const int firstLessons = 4;
 
@@ -78,7 +81,8 @@ static class Chapters
             connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
             minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
-            Grasses = Forests.Meadow, Forestes = Forests.Wild, heroId = HeroOf(setting.index),
+            Grasses = topology.chapterId == burntCoast ? Forests.BurntMeadow : Forests.Meadow,
+            Forestes = topology.chapterId == burntCoast ? Forests.BurntWild : Forests.Wild, heroId = HeroOf(setting.index),
             objectReferences = SceneSettings.MusicOf(setting.sceneSetting!) is { } music
                 ? [new(LevelObjectReference.LevelObjectKind.IntroMusic, music)] : [],
         };
