@@ -33,11 +33,11 @@ share = lambda n: 0.44 if n < 4 else 0.36 + 0.045 * n if n < 11 else chapter_beg
 gently = 0.85                                   # times that, where a new kind of raiders comes
 # From chapter 5 on heroes learn fast, and more raiders come: so many times what pace says. It would be twice as much if they didn't land in
 # several places at once, see RaidPlanner
-crowd = lambda n: 1 + 0.25 * max(0, n - 40) / 40
+crowd = lambda n: 1 + 0.32 * max(0, n - 40) / 40
 
 # The economy's dials for islands; n is the level's number
 fought_for = lambda n: min(25, 9 * (n - 1))     # coins that also somebody gets who loses: raiders carry them
-loot = lambda n: 150 + 12 * (n - 40) if n > 40 else 0    # what the raiders of the last four chapters have taken elsewhere: it pays for
+loot = lambda n: 200 + 16 * (n - 40) if n > 40 else 0    # what the raiders of the last four chapters have taken elsewhere: it pays for
                                                 # the upper half of the lessons. A third of it is with them, the rest is found once
 purse = lambda n: 30 + 2 * n + fought_for(n) + loot(n) // 3    # coins that all raiders of one battle carry
 first_coins = lambda n: 30 + n // 2 - fought_for(n) + loot(n) * 2 // 3    # for the first win

@@ -17,10 +17,10 @@ sealed partial class RaidPlanner
     const float firstLoadShare = 1.2f;
 
     /// <summary>
-    /// A wave comes to one place for each time that it is worth this, to at most so many, and with another kind of raiders to each. So
-    /// large waves divide the player's squads.
+    /// A wave that is worth this comes to two places, one of twice as much to three, and with another kind of raiders to each. So large waves
+    /// divide the player's squads.
     /// </summary>
-    const float worthOfAPlace = 6.3f;
+    const int worthDividing = 11;
     const int mostPlaces = 3;
 
     /// <summary>Distance between the places at the shore that are tried.</summary>
@@ -100,7 +100,7 @@ sealed partial class RaidPlanner
     void Begin(SceneObject root)
     {
         var smallestShip = longships.Min(static ship => ship.DeckCapacity);
-        var places = Math.Clamp((int)(bountyPerWave / worthOfAPlace), 1, mostPlaces);
+        var places = Math.Min(1 + (int)(bountyPerWave / worthDividing), mostPlaces);
         for (var i = 0; i < level.wavesCount; i++)
         {
             var wave = New<Wave>("Wave", root);

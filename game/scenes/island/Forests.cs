@@ -87,18 +87,25 @@ static class Forests
         return forest;
     }
 
-    /// <summary>A black stem with a single small pad.</summary>
+    /// <summary>A black stem, of whose boughs the fire has left little.</summary>
     static SceneObject Burnt(float height, Material rest)
     {
-        const float radius = 0.13f, at = 0.72f, grain = 2.5f / radius;
-        var pad = Part("Pad", new(Forests.pad, new(0, 0, 5, 1), new(0.5f, 0.5f - at * height * grain), grain), rest);
-        pad.Add(new TreeCanopy());
-        return new($"Burnt pine {height}")
+        var tree = new SceneObject($"Burnt pine {height}")
         {
-            new Tree { radius = 2 * radius },
+            new Tree { radius = 0.3f * height },
             new TreeAo { bottom = 0.8f, top = 1.6f, width = 0.7f },
-            Part("Stem", new(stem, new(0, 0, 1, 16), new(0.5f, 0), 16 / height), rest), pad,
+            Part("Stem", new(stem, new(0, 0, 1, 16), new(0.5f, 0), 16 / height), rest),
         };
+        foreach (var (at, radius) in ((float, float)[])[(0.52f, 0.21f), (0.8f, 0.12f)]) tree.Add(Pad("Pad", at * height, radius * height, rest));
+        return tree;
+    }
+
+    static SceneObject Pad(string name, float height, float radius, Material leaves)
+    {
+        var grain = 2.5f / radius;
+        var part = Part(name, new(pad, new(0, 0, 5, 1), new(0.5f, 0.5f - height * grain), grain), leaves);
+        part.Add(new TreeCanopy());
+        return part;
     }
 
     /// <summary>A pine: flat pads on a stem, the widest and lowest at almost half of its height.</summary>
@@ -114,11 +121,7 @@ static class Forests
         for (var i = 0; i < padCount; i++)
         {
             var up = i / (padCount - 1f);
-            float at = Maths.Lerp(lowest, 0.94f, up) * height, radius = Maths.Lerp(widest, smallest, up) * height;
-            var grain = 2.5f / radius;
-            var part = Part($"Pad {i}", new(pad, new(0, 0, 5, 1), new(0.5f, 0.5f - at * grain), grain), leaves);
-            part.Add(new TreeCanopy());
-            tree.Add(part);
+            tree.Add(Pad($"Pad {i}", Maths.Lerp(lowest, 0.94f, up) * height, Maths.Lerp(widest, smallest, up) * height, leaves));
         }
         return tree;
     }

@@ -8,7 +8,7 @@ static class SunkenLand
         var village = new MeshRenderer { Material = IslandMaterials.house };
         return new("Sunken village")
         {
-            new SunkenVillage { village = village, pieces = [Roof(0.34f), Steeple(), Fence(), Roof(0.5f), Chimney()] }, village,
+            new SunkenVillage { village = village, pieces = [Steeple(), Roof(0.5f), Fence(), Roof(0.6f), Chimney()] }, village,
         };
     }
 
