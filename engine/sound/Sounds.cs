@@ -98,7 +98,7 @@ public static class Sounds
         if (Find(id) is not { Takes: > 0 } sound) return false;
         if (Mixer.Seconds >= sound.LastBegun + sound.Rest && MakeRoom(sound, on) is { } voice)
         {
-            sound.LastBegun = Mixer.Seconds;
+            sound.LastBegun = sound.Bus.LastBegun = Mixer.Seconds;
             var take = sound.NextTake(chance);
             if (sound.Samples(take) is null) SoundRenderer.Ask(sound, take, soon: true);
             voice.Start(sound, take, on, Spread(sound.PitchSpread), Spread(sound.VolumeSpread), ended);

@@ -60,6 +60,7 @@ sealed class ChartRoad : Component
         CampaignMapOptions.instance.titleWanted += GoToTitle;
         ChapterContainerUIMenu.instance.chosen += SceneChanger.ChangeChapter;
         NextChapterUIContainer.instance.chapterOpened += SceneChanger.ChangeChapter;
+        menu.nextChapter.seaChosen += SceneChanger.SetSail;
     }
 
     protected override void OnEnable()
@@ -164,6 +165,8 @@ sealed class ChartRoad : Component
         {
             CampaignMapUI.instance.CloseMenu();
             yield return FogVeil.Instance.Close();
+            // Who came from the chapters finds them again; who asked for a voyage at the start stays on it.
+            if (campaign is { save.isVoyage: true } && AllScenes.voyage is null) yield return SceneChanger.Discard();
             Stack.Instance.menuState.Activate();
             yield return Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
         }

@@ -12,6 +12,9 @@ static class Chapters
     /// <summary>A seed that surely gives an island for the first level, in case no other does.</summary>
     public const int provenSeed = 1;
 
+    /// <summary>The chapter whose land has burnt.</summary>
+    const int burntCoast = 7;
+
     public static List<LevelTopology> LevelsOf(int chapter) =>
         books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Find));
 
@@ -73,7 +76,8 @@ static class Chapters
             connections = [.. Neighbours(topology).Select(other => chapter.IndexOf(other))],
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
             minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
-            Grasses = Forests.Meadow, Forestes = Forests.Wild, heroId = HeroOf(setting.index),
+            Grasses = topology.chapterId == burntCoast ? Forests.BurntMeadow : Forests.Meadow,
+            Forestes = topology.chapterId == burntCoast ? Forests.BurntWild : Forests.Wild, heroId = HeroOf(setting.index),
             objectReferences = SceneSettings.MusicOf(setting.sceneSetting!) is { } music
                 ? [new(LevelObjectReference.LevelObjectKind.IntroMusic, music)] : [],
         };
