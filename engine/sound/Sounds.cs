@@ -57,10 +57,7 @@ public static class Sounds
     static SoundBook ReadBook() => new(Content.Files("sounds", ".sound").Select(f => (f, Content.Text(f) ?? "")));
 
     /// <summary>Renders all sounds, so that each start only reads them.</summary>
-    public static void MakeAll() => Parallel.ForEach(ReadBook().Events, static sound =>
-    {
-        for (var take = 0; take < sound.Takes; take++) sound.Render(take);
-    });
+    public static void MakeAll() => Parallel.ForEach(ReadBook().Events, static sound => sound.Make());
 
     /// <summary>The names of all events.</summary>
     public static IEnumerable<string> Names => Book.Names;
