@@ -67,10 +67,10 @@ public sealed class MadeFiles
         return path;
     }
 
-    /// <summary>The file is whole as soon as it has its name, also when several programs make it at once.</summary>
+    /// <summary>The file is whole as soon as it has its name, also when several threads or programs make it at once.</summary>
     static bool Keep(string path, MemoryStream content)
     {
-        var beside = $"{path}.{Environment.ProcessId}";
+        var beside = $"{path}.{Guid.NewGuid():N}";
         try
         {
             using (var file = File.Create(beside)) content.WriteTo(file);

@@ -164,6 +164,9 @@ sealed class SoundEvent
 
     string OriginOf(int take) => $"{Name} {take} {Loops} {Seconds} {string.Join('|', tracks.Select(static track => track.Recipe.Text))}";
 
+    /// <summary>Whether all takes only have to be read.</summary>
+    public bool IsMade => Enumerable.Range(0, Takes).All(take => made.Has(OriginOf(take)));
+
     /// <summary>Makes all takes for a later start, unless they are there already.</summary>
     public void Make()
     {
