@@ -31,6 +31,7 @@ public static class Program
         if (options.Make)
         {
             Parallel.Invoke(Pictures.MakeAll, Sounds.MakeAll, PointerPicture.Make);
+            MadeFiles.Tidy();
             return 0;
         }
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));

@@ -196,6 +196,9 @@ sealed class ChartRoad : Component
         CampaignMapUI.instance.CloseMenu();
         level.PrepareIsland();    // while the fog closes
         yield return fog.Close();
+        var goal = Goal(level.campaign!);
+        foreach (var other in level.campaign!.levels)
+            if (other != level && other != goal) other.proxy.FreeIsland();
         // While an island is being built it is there already, but nobody can land on it
         if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();
         if (level is { island: null, isStart: true })
