@@ -52,11 +52,8 @@ sealed class Release
     /// <exception cref="InvalidDataException">They make no sense. The message says where.</exception>
     public static void CheckIslands(string content)
     {
-        const string sceneFile = "levels/scenes.tsv", isInGame = "yes";
-        var scenes = TableLine.Read(sceneFile, Text).Where(static line => line["inCode"] == isInGame)
-            .Select(static line => line["scene"]).ToHashSet();
-        if (IslandLine.ReadAll(Text).Find(island => !scenes.Contains(island.scene)) is { } lost)
-            throw new InvalidDataException($"{lost.name}: {sceneFile} has no scene \"{lost.scene}\" that the game knows.");
+        var scenes = TableLine.Read("levels/scenes.tsv", Text).Select(static line => line["scene"]).ToHashSet();
+        IslandLine.ReadAll(Text, scenes.Contains, static fault => throw new InvalidDataException($"levels/levels.tsv: {fault}"));
 
         string? Text(string file) => Path.Combine(content, file) is var path && File.Exists(path) ? File.ReadAllText(path) : null;
     }

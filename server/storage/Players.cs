@@ -49,6 +49,7 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         {
             // The game has started anew: it knows nothing of a battle, and counts its commands from 1 again.
             Battles.Abandon(turn);
+            Films.GiveForgotten(turn);      // one of them doubles the spoils
             Battles.TakeSpoils(turn);
             database.Do("DELETE FROM replies WHERE uid = $1", row.uid);
             (row.token, row.signedIn, row.lastCommand, row.forgotten) = (token, made, 0, 0);

@@ -259,6 +259,25 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void WhatAFilmHasBroughtIsNotLostWithTheGame()
+    {
+        using var client = new ServerClient(server);
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
+        client.Ask<BattleEndResponse>("battle.end", Won(start, coins: 0, kills: 5));
+        Pay(client, Order(client, recharge: 8), """{ "orderId": "store-4", "productId": "skerrywar.month" }""");
+        client.SignIn();
+        var spoils = client.Ask<BattleSkipResponse>("battle.skip", new BattleSkipRequest { StoryId = 1 }).Reward.Reward;
+        var before = Riches(client.Connect()!);
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 8, Param = "1" });    // twice the spoils
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 13, Param = "2" });   // he hasn't mastered that island
+        var gained = spoils.Where(static gift => gift.Type == ERewardType.ResourceType).Sum(static gift => gift.RewardCount);
+        Assert.True(gained > 0);
+        Assert.Equal(before + 2 * gained, Riches(client.SignIn()));
+
+        static double Riches(Init player) => player.Resources.Sum(static resource => resource.Count);
+    }
+
+    [Fact]
     public void AFilmCountsOnceWhenTheNetworkHasSignedThatItWasSeen()
     {
         using var client = new ServerClient(server);

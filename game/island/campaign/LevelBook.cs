@@ -5,12 +5,13 @@ namespace Varnhold.Skerrywar;
 /// <summary>Reads the islands of a chapter and their places on its map, which stand in <c>content/levels</c>.</summary>
 static class LevelBook
 {
+    /// <summary>The islands of a chapter. One that makes no sense is left out, with the ways to it, and told in the log.</summary>
     /// <param name="scene">Finds the hour and season that a level names.</param>
     /// <exception cref="InvalidDataException">A file is missing or makes no sense. The message names it.</exception>
-    public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting> scene)
+    public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting?> scene)
     {
-        var islands = IslandLine.Read(chapter, Content.Text);
-        var levels = islands.ConvertAll(island => Level(island, scene(island.scene)));
+        var islands = IslandLine.Read(chapter, Content.Text, name => scene(name) is not null, static fault => Log.Error(fault));
+        var levels = islands.ConvertAll(island => Level(island, scene(island.scene)!));
         foreach (var (island, level) in islands.Zip(levels))
             (level.parent, level.leftChild, level.rightChild) = (At(island.parent), At(island.leftChild), At(island.rightChild));
         return levels;
@@ -36,8 +37,8 @@ static class LevelBook
     }
 
     /// <summary>The islands of all chapters.</summary>
-    public static IEnumerable<LevelTopology> ReadAll(Func<string, SceneSetting> scene) =>
-        IslandLine.ReadAll(Content.Text).ConvertAll(island => Level(island, scene(island.scene)));
+    public static IEnumerable<LevelTopology> ReadAll(Func<string, SceneSetting?> scene) =>
+        TableLine.Read("levels/chapters.tsv", Content.Text).SelectMany(line => Read(line.Number<int>("chapter"), scene));
 
     static LevelTopology Level(IslandLine island, SceneSetting scene) => new()
     {
@@ -47,7 +48,7 @@ static class LevelBook
             Name = island.name, index = island.id, sceneSetting = scene,
             width = island.width, height = island.height, coinTarget = island.coinTarget,
             minimumBeach = island.minimumBeach, seed1 = island.seed1, seed2 = island.seed2,
-            enemies = island.enemies.ToDictionary(static enemy => (VikingType)enemy.Key, static enemy => enemy.Value),
+            enemies = island.enemies,
             wavesCount = island.waves, bountyPerWave = island.bountyPerWave,
             minWaveSpacing = island.minWaveSpacing, maxWaveSpacing = island.maxWaveSpacing, ships = island.ships,
         },
