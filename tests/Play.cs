@@ -143,6 +143,9 @@ public sealed class Play : IDisposable
         if (kind is LogKind.Exception or LogKind.Error) errors.Add(message + "\n" + trace);
     }
 
+    /// <summary>Fails if the program has logged an error.</summary>
+    public void ExpectNoErrors() => Assert.True(errors.Count == 0, string.Join("\n", errors));
+
     /// <summary>For errors that the test has caused on purpose.</summary>
     public void ForgetErrors() => errors.Clear();
 
@@ -226,6 +229,6 @@ public sealed class Play : IDisposable
         Screen.Close();
         Log.Written -= Listen;
         LocalizationHelpers.SetLanguage(language);
-        Assert.True(errors.Count == 0, string.Join("\n", errors));
+        ExpectNoErrors();
     }
 }

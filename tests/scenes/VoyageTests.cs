@@ -117,9 +117,12 @@ public sealed class VoyageTests : IDisposable
     {
         using (var play = Sail("2", "78"))
         {
+            var coins = Save.wallet.Balance + Manager.coinDispenser.CountReward();
             Manager.endOfLevel.ReportWon();
-            play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
-            Assert.Equal((1, 1), (Profile.FindVoyage()!.battleCount, Profile.FindVoyage()!.battlesWon));
+            play.Until(static () => Manager.endOfLevel.Result == LevelResult.Won);
+            Assert.True(Manager.coinDispenser.isPaying);    // the card opens later
+            var kept = Profile.FindVoyage()!;
+            Assert.Equal((1, 1, coins), (kept.battleCount, kept.battlesWon, kept.wallet.Balance));
             Profile.SaveVoyage(atCheckpoint: true);
             Save.gameOverReason = GameOverReason.AllDead;
             Profile.SaveVoyage(atCheckpoint: false);

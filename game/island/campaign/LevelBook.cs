@@ -20,7 +20,7 @@ static class LevelBook
     static readonly string[] keys = ["id", "chapter", "index"];
 
     /// <summary>
-    /// The islands of a chapter. One whose line makes no sense is left out, with the ways to it: the others can be played all the same.
+    /// The islands of a chapter. One whose line makes no sense is left out, and the ways lead past it, so that all others can be played.
     /// </summary>
     /// <param name="scene">Finds the hour and season that a level names.</param>
     /// <exception cref="InvalidDataException">A file is missing or makes no sense. The message names it.</exception>
@@ -38,7 +38,7 @@ static class LevelBook
         var (lines, places, name) = (Lines(levelFile).ToList(), Lines(mapFile).ToList(), $"{chapter}");
         var missing = places.Count - lines.Count;
         if (missing != 0) throw new InvalidDataException($"{(missing > 0 ? levelFile : mapFile)} lacks {Math.Abs(missing)} islands");
-        var levels = new List<(LevelTopology level, int parent, int left, int right)>();
+        var levels = new List<(LevelTopology level, int left, int right)>();
         var count = 0;
         foreach (var line in lines)
         {
@@ -48,21 +48,32 @@ static class LevelBook
             {
                 var place = places.Find(place => Array.TrueForAll(keys, key => place[key] == line[key]));
                 if (place.cells is null) throw new FormatException($"it has no place in {mapFile}");
-                levels.Add((Level(line, place, scene(line["scene"])),
-                    place.Number<int>("parent"), place.Number<int>("leftChild"), place.Number<int>("rightChild")));
+                levels.Add((Level(line, place, scene(line["scene"])), place.Number<int>("leftChild"), place.Number<int>("rightChild")));
             }
             catch (Exception e) when (IsFault(e))
             {
                 Log.Error($"NormalMode LevelTopology(chapter:{chapter}, index:{count}) lost LevelSetting: {e.Message}");
             }
         }
-        if (count > 0 && (levels is not [var (first, _, _, _), .., var (last, _, _, _)] || first.index != 1 || last.index != count))
+        if (count > 0 && (levels is not [var (first, _, _), .., var (last, _, _)] || first.index != 1 || last.index != count))
             throw new InvalidDataException($"{levelFile} or {mapFile} is broken: chapter {chapter} has no beginning or no end");
-        foreach (var (level, parent, left, right) in levels)
-            (level.parent, level.leftChild, level.rightChild) = (At(parent), At(left), At(right));
+        foreach (var (level, left, right) in levels)
+            (level.parent, level.leftChild, level.rightChild) = (Before(level.index), At(left), At(right));
         return levels.ConvertAll(static entry => entry.level);
 
         LevelTopology? At(int index) => levels.Find(other => other.level.index == index).level;
+
+        LevelTopology? Before(int index)
+        {
+            while (index > 1)
+            {
+                var place = places.Find(place => place["chapter"] == name && place["index"] == $"{index}");
+                index = place.cells is not null && int.TryParse(place["parent"], out var parent) && parent > 0 && parent < index
+                    ? parent : index - 1;
+                if (At(index) is { } level) return level;
+            }
+            return null;
+        }
     }
 
     static bool IsFault(Exception e) => e is FormatException or OverflowException or IndexOutOfRangeException or ArgumentException
@@ -93,9 +104,12 @@ static class LevelBook
         return lines.Skip(1).Select(line => new Line(headings, line.TrimEnd('\r').Split('\t')));
     }
 
+    /// <summary>The numbers of all chapters.</summary>
+    public static IEnumerable<int> Chapters => Lines("levels/chapters.tsv").Select(static line => line.Number<int>("chapter"));
+
     /// <summary>The islands of all chapters.</summary>
     public static IEnumerable<LevelTopology> ReadAll(Func<string, SceneSetting> scene) =>
-        Lines("levels/chapters.tsv").SelectMany(line => Read(line.Number<int>("chapter"), scene));
+        Chapters.SelectMany(chapter => Read(chapter, scene));
 
     static LevelTopology Level(Line line, Line place, SceneSetting scene)
     {

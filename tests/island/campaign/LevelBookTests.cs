@@ -56,7 +56,7 @@ public sealed class LevelBookTests : IDisposable
         Directory.Delete(own, recursive: true);
     }
 
-    /// <summary>A slip of the keyboard costs one island, wherever it is. The island's neighbours have no way there.</summary>
+    /// <summary>A slip of the keyboard costs one island, wherever it is. The ways lead past it.</summary>
     [Theory]
     [InlineData("levels/levels.tsv", "width", "1O")]
     [InlineData("levels/levels.tsv", "width", "")]
@@ -79,7 +79,7 @@ public sealed class LevelBookTests : IDisposable
         var levels = LevelBook.Read(1, SceneSettings.Named);
         Assert.Equal([1, 2, 3, 4, 6, 7, 8, 9, 10], levels.Select(static level => level.index));
         Assert.Null(levels[3].leftChild);
-        Assert.Null(levels[4].parent);
+        Assert.Same(levels[3], levels[4].parent);
         Assert.Equal(10, LevelBook.Read(3, SceneSettings.Named).Count);
         Directory.Delete(own, recursive: true);
     }
