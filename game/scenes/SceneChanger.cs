@@ -51,7 +51,23 @@ static class SceneChanger
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard(), Open(save)], Stack.Instance.campaignState.Restart);
     }
 
-    static IEnumerator Discard()
+    /// <summary>
+    /// Leads from the last chapter onto the open sea: to the voyage that is under way there, or to an easy one. Its title leads back.
+    /// </summary>
+    public static void SetSail()
+    {
+        CampaignMapUI.instance.CloseMenu();
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Discard(), Embark()],
+            Stack.Instance.campaignState.Restart, patience);
+
+        static IEnumerator Embark()
+        {
+            yield return Open(VoyageMap.GoOn(Profile.FindVoyage(), new()));
+        }
+    }
+
+    /// <summary>Lets go of a campaign with all its islands.</summary>
+    public static IEnumerator Discard()
     {
         CampaignManager.Instance.ExitCampaign();
         yield return CampaignManager.Instance.islandGenerator.ClearAll();

@@ -20,7 +20,7 @@ public sealed class ChartRoadTests
         try
         {
             LevelBookTests.Change("levels/levels.tsv", 10 * (chapter - 1) + island, "width", "1O");
-            return LevelBook.Read(chapter, SceneSettings.Named);
+            return LevelBook.Read(chapter, SceneSettings.Find);
         }
         finally
         {
@@ -34,7 +34,7 @@ public sealed class ChartRoadTests
     {
         try
         {
-            var whole = LevelBook.Read(1, SceneSettings.Named);
+            var whole = LevelBook.Read(1, SceneSettings.Find);
             Chapters.books[1] = Without(chapter: 1, island: 2);
             using var play = new Play("--size", "640x360") { isHidden = true };
             play.OpenChart();

@@ -22,9 +22,6 @@ public sealed class LevelSetting : DataAsset
     /// <summary>Seconds between two waves.</summary>
     public byte minWaveSpacing, maxWaveSpacing;
 
-    /// <summary>How many men the raiders' ships hold, from the smallest to the largest.</summary>
-    public static readonly int[] crews = [6, 12, 22];
-
     /// <summary>How many men each of the ships holds that may come.</summary>
     public int[] ships = [];
 

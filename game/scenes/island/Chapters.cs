@@ -12,11 +12,11 @@ static class Chapters
     /// <summary>A seed that surely gives an island for the first level, in case no other does.</summary>
     public const int provenSeed = 1;
 
-    /// <summary>On so many islands houses burn slowly, while the player learns to lead his squads.</summary>
-    const int firstLessons = 4;
+    /// <summary>The chapter whose land has burnt.</summary>
+    const int burntCoast = 7;
 
     public static List<LevelTopology> LevelsOf(int chapter) =>
-        books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Named));
+        books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Find));
 
     /// <summary>The island where the player was last, also before the server has told who he is.</summary>
     public static LevelTopology lastVisited
@@ -43,14 +43,12 @@ static class Chapters
         {
             campaign, campaign.meshPool, new GraphGenerator(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
         };
-        CampaignDifficultySettings gentle = new(),
-            usual = new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1.2f)) };
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
         foreach (var topology in levels)
         {
             var node = new LevelNode
             {
-                difficultySettings = topology.levelSetting.index <= firstLessons ? gentle : usual,
+                difficultySettings = CampaignDifficultySettings.OfLevel(topology.levelSetting.index),
                 minimumBeach = topology.levelSetting.minimumBeach,
             };
             node.SetLevelState(StateOf(topology, levels), Raiders.references);
@@ -78,7 +76,8 @@ static class Chapters
             connections = [.. Neighbours(topology, chapter).Select(other => chapter.IndexOf(other))],
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
             minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
-            Grasses = Forests.Meadow, Forestes = Forests.Wild, heroId = HeroOf(setting.index),
+            Grasses = topology.chapterId == burntCoast ? Forests.BurntMeadow : Forests.Meadow,
+            Forestes = topology.chapterId == burntCoast ? Forests.BurntWild : Forests.Wild, heroId = HeroOf(setting.index),
             objectReferences = SceneSettings.MusicOf(setting.sceneSetting!) is { } music
                 ? [new(LevelObjectReference.LevelObjectKind.IntroMusic, music)] : [],
         };

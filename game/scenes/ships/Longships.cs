@@ -38,7 +38,7 @@ static class Longships
     public static readonly Longship[] all = [Build(0.25f, 0.45f), Build(0.3f, 0.7f), Build(0.4f, 1)];
 
     public static IEnumerable<Longship> For(IEnumerable<int> men) =>
-        men.Select(static crew => all[Array.IndexOf(LevelSetting.crews, crew)]);
+        men.Select(static crew => all[Array.IndexOf(Proto.IslandLine.crews, crew)]);
 
     /// <param name="halfWidth">Half the width of the deck; its length is given in the same way.</param>
     static Longship Build(float halfWidth, float halfLength)

@@ -14,12 +14,16 @@ public sealed class LevelBookTests : IDisposable
     [InlineData("levels/levels.tsv", "")]
     [InlineData("levels/levels.tsv", "rubbish")]
     [InlineData("levels/map.tsv", "id\tx\n1\there\n2\tthere\n")]
+    [InlineData("levels/scenes.tsv", "scene\tmood\nSpring morning\tHungry\n")]
+    [InlineData("levels/raiders.tsv", "name\tcost\nSword\tmuch\n")]
+    [InlineData("levels/raiders.tsv", "name\tcost\nNobody\t1\n")]
     public void The_file_that_can_not_be_used_is_named(string file, string? text)
     {
         var own = Copy();
         if (text is null) File.Delete(Content.FullPath(file));
         else File.WriteAllText(Content.FullPath(file), text);
-        var problem = Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, static _ => new()));
+        var problem = Assert.Throws<InvalidDataException>(
+            () => (SceneSettings.Read(), RaiderNumbers.Read(), LevelBook.Read(1, static _ => new())));
         Assert.Contains(file, problem.Message);
         Directory.Delete(own, recursive: true);
     }
@@ -29,7 +33,7 @@ public sealed class LevelBookTests : IDisposable
     {
         var own = Directory.CreateTempSubdirectory("levels").FullName;
         Directory.CreateDirectory(Path.Combine(own, "levels"));
-        foreach (var name in (string[])["levels/levels.tsv", "levels/map.tsv"])
+        foreach (var name in (string[])["levels/levels.tsv", "levels/map.tsv", "levels/scenes.tsv", "levels/raiders.tsv"])
             File.Copy(Content.FullPath(name), Path.Combine(own, name));
         Content.Folder = own;
         return own;
@@ -76,11 +80,23 @@ public sealed class LevelBookTests : IDisposable
     {
         var own = Copy();
         Change(file, 5, column, text);
-        var levels = LevelBook.Read(1, SceneSettings.Named);
+        var levels = LevelBook.Read(1, SceneSettings.Find);
         Assert.Equal([1, 2, 3, 4, 6, 7, 8, 9, 10], levels.Select(static level => level.index));
         Assert.Null(levels[3].leftChild);
         Assert.Same(levels[3], levels[4].parent);
-        Assert.Equal(10, LevelBook.Read(3, SceneSettings.Named).Count);
+        Assert.Equal(10, LevelBook.Read(3, SceneSettings.Find).Count);
+        Directory.Delete(own, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("5")]
+    [InlineData("9")]
+    public void A_way_that_does_not_come_from_an_earlier_island_comes_from_the_one_before(string text)
+    {
+        var own = Copy();
+        Change("levels/map.tsv", 5, "parent", text);
+        Assert.Equal(4, LevelBook.Read(1, SceneSettings.Find)[4].parent!.index);
         Directory.Delete(own, recursive: true);
     }
 
@@ -91,7 +107,7 @@ public sealed class LevelBookTests : IDisposable
     {
         var own = Copy();
         Change("levels/levels.tsv", island, "width", "1O");
-        Assert.Contains("chapter 1", Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, SceneSettings.Named)).Message);
+        Assert.Contains("chapter 1", Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, SceneSettings.Find)).Message);
         Directory.Delete(own, recursive: true);
     }
 
