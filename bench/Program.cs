@@ -67,6 +67,8 @@ if (args is [var word, .. var rest] && reports.TryGetValue(word, out var report)
     return;
 }
 
+if (args.Length == 0) Console.WriteLine("Words for reports: " + string.Join(", ", reports.Keys.Except([Bench.Battles.CareerReport.one])));
+
 // Any other words choose measured loops: --filter '*Objects*'. They run in this process, which needs no second build.
 var job = Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance);
 BenchmarkSwitcher.FromAssembly(typeof(ObjectsBench).Assembly).Run(args, DefaultConfig.Instance.AddJob(job));

@@ -26,6 +26,11 @@ raid_lasts = lambda n: 88 + 9 * ((n - 1) % 10) + 4 * ((n - 1) // 10)    # second
 # chapter 3 on, he beats a tenth more. For a fleet he has some seconds more to gather.
 pace, on_the_way, steepness = lambda n: (0.65 + 0.0008 * n) * (1.1 if n > 20 else 1), 3, 7
 gathering = 14
+
+# The least time in which all ships can have landed. The server believes no victory before, so it is a tenth below what the plan says: now and
+# then a wave finds no room at the shore. `bench -- raids` tells when ships land.
+sailing = 15
+all_landed = lambda waves, shortest: int(0.9 * ((waves - 1) * shortest + sailing))
 # How much of that comes. The first three islands forgive everything, the others each ask for a little more than the one before, and a chapter
 # begins a little below the end of the one before.
 chapter_begins = (0, 0.57, 0.65, 0.72, 0.77, 0.8, 0.83, 0.86)
@@ -112,13 +117,14 @@ def named_parcels(tables):
 def plan_raids():
     """Writes what a wave costs, and how hard the island is for heroes as strong as the raiders."""
     path = CONTENT / "levels/levels.tsv"
-    kinds = csv.DictReader((CONTENT / "levels/raiders.tsv").read_text("utf-8").splitlines(), delimiter="\t")
-    firsts = {int(kind["firstLevel"]) for kind in kinds}
     heads, *rows = (line.split("\t") for line in path.read_text("utf-8").splitlines())
+    first = {}                                  # the island on which each kind of raiders comes first
+    for row in rows:
+        for enemy in row[heads.index("enemies")].split(): first.setdefault(enemy.split(":")[0], int(row[heads.index("id")]))
     for row in rows:
         l, column = dict(zip(heads, row)), heads.index
         n, is_fleet = int(l["id"]), l["ships"] == "22"
-        is_gentle = n in firsts and n > 1
+        is_gentle = n in first.values() and n > 1
         shortest, longest = int(l["minWaveSpacing"]), int(l["maxWaveSpacing"])
         if longest > closely:
             shortest, longest = fleet_spacing(n) if is_fleet else usual_spacing(n, is_gentle)
@@ -151,7 +157,7 @@ def main():
             "StarConditions": [1, 21 if l["chapter"] > 6 else 20, 30],
             "FirstReward": first, "NormalReward": [resource(COINS, purse(n)), 501 + (n - 1) % 12],
             "StarReward": [[resource(COINS, star_coins(n))], [resource(GEMS, star_gems)], [resource(HARVEST, star_harvest)]],
-            "Houses": l["houses"], "Raiders": l["waves"] * l["bountyPerWave"],
+            "Houses": l["houses"], "Raiders": l["waves"] * l["bountyPerWave"], "AllLanded": all_landed(l["waves"], int(l["minWaveSpacing"])),
             "Ways": ways[n] or ([n + 1] if last and n < len(levels) else []),
             "TraitesRewards": [], "WaterBg": "", "IslandBg": "", "ButtomBg": "", "CenterBg": "", "HighBg": ""}
         if l["hero"]: extra[str(n)] = {"LevelIndex": n, "Dropid": [200000 + l["hero"]], "ShowType": 2}

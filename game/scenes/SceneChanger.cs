@@ -100,7 +100,7 @@ static class SceneChanger
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: false);
         while (!campaign.GetBelow<LevelSpawner>()!.TakePictures()) yield return null;    // the fog opens on a chart that is whole
-        (campaign.Next ?? campaign.levels[^1]).PrepareIsland();    // the player is likely to go there first
+        ChartRoad.Goal(campaign).PrepareIsland();    // the player is likely to go there first
 
         // The heroes come last, since their pictures take a while to draw
         var figures = Workers.Run(static () => HeroFigures.Template);

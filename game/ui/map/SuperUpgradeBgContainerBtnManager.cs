@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The buttons at the chart's lower right corner, which lead to everything that is done between the battles.</summary>
+/// <summary>The chart's buttons, at its lower right corner. They lead to everything that is done between the battles.</summary>
 public sealed class SuperUpgradeBgContainerBtnManager : Component
 {
     const float disc = 124, portrait = 204, gap = 28, edge = 40;
