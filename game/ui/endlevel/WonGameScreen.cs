@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// After the last island, of a voyage or of all chapters: the colours go, a card says that the sea is quiet, and then the names of those
-/// who made the game rise beside the island, for as long as the player likes.
+/// The end of the game, after the last island of a voyage or of all chapters: the colours go, a card says that the sea is quiet, and then
+/// the names of those who made the game rise beside the island, for as long as the player likes.
 /// </summary>
 public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGameplayManager.IWipeIsland
 {

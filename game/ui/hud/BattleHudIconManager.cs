@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Keeps a small face over each squad on the island.</summary>
+/// <summary>The faces over the squads on the island.</summary>
 public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, IslandGameplayManager.IWipeIsland
 {
     /// <summary>How high above its squad a face stands, at its drawn size.</summary>

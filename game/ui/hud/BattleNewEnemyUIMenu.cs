@@ -2,7 +2,7 @@ using Proto;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Introduces a kind of raiders when the player meets it for the first time. The battle waits meanwhile.</summary>
+/// <summary>A new raider: introduces a kind that the player meets for the first time. The battle waits meanwhile.</summary>
 public sealed class BattleNewEnemyUIMenu : UIScreen
 {
     const float width = 1160, height = 720, weaknessSize = 96;

@@ -59,6 +59,7 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         icon.Show(kind);
     }
 
+    /// <summary>All chapters are one way: it begins on the very first island, and leads to the very last one.</summary>
     static Words KindOf(LevelNode level)
     {
         if (level.isStart && level.campaign is not { isChapter: true, chapter: > 1 }) return "LOADOUT/START_LEVEL_SUBTITLE";
