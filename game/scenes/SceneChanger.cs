@@ -64,13 +64,14 @@ static class SceneChanger
     {
         DataManager.Player!.currentChapterId = chapter;
         CampaignMapUI.instance.CloseMenu();
-        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Turn()],
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Discard(), Turn()],
             Stack.Instance.campaignState.Restart, patience);
 
         static IEnumerator Turn()
         {
             var save = Profile.campaign!;
             save.levelStates.Clear();
+            save.lastPlayedLevelIdx = 0;    // it was counted in the other chapter
             return Open(save);
         }
     }

@@ -1,16 +1,13 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// How time passes on a voyage. Each hero fights once, then he needs a rest. When too few are left for another battle, a night passes, and
-/// the raiders behind the ship come nearer.
+/// How time passes on a voyage. Each hero fights once, then he needs a rest. When nobody is left who can fight, a night passes, and the
+/// raiders behind the ship come nearer.
 /// </summary>
 public static class VoyageTurns
 {
     /// <summary>Nights after which the raiders have come one step nearer.</summary>
     const int turnsPerVikingProgress = 2;
-
-    /// <summary>Fewer heroes than these wait for the others, if there are any.</summary>
-    const int fewest = 3;
 
     /// <summary>Those who land on an island: the first heroes who are rested, and the one who lives there.</summary>
     public static List<HeroDefinition> Landing(LevelNode level)
@@ -41,10 +38,8 @@ public static class VoyageTurns
             save.stats.heroesRecruited++;
             Profile.user.stats.heroesRecruited++;
         }
-        var (rested, crew) = (save.heroes.Count(static hero => hero.CanFight), save.heroes.Count(static hero => hero.IsOnRoster));
-        if (rested < Math.Min(fewest, crew)) PassNight(save);
+        if (!save.heroes.Exists(static hero => hero.CanFight)) PassNight(save);
         if (!save.gameOver) save.gameOverReason = ReasonToEnd(campaign);
-        foreach (var node in campaign.levels) node.BehindFrontier.SetActive(node.IsBehindFrontier);
     }
 
     static void PassNight(CampaignSave save)

@@ -11,11 +11,14 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
     /// <summary>A front that was never drawn.</summary>
     const int never = -99;
 
+    static readonly Colour burning = Colour.Lerp(Palette.ink, Palette.ember, 0.22f);
+
     public VertexListGraphic behind = null!, ahead = null!;
 
     CampaignTriangles triangulation = null!;
     LineFrontier lineFrontier = null!;
     int builtFrontierStep = never;
+    bool isWhole;
 
     /// <summary>Which levels were seen when the ground was last built: a bit for each.</summary>
     ulong seen;
@@ -31,8 +34,13 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
         AddHome();
         yield return new("CampaignBackground");
         lineFrontier.positionAnimator.AddSetter(OnFrontierMoved);
+        lineFrontier.fadeAnimator.AddSetter(OnFrontierFaded);
+        isWhole = true;
         yield return new("CampaignBackground");
     }
+
+    /// <summary>The raiders' sea gets the colour of fire when they reach the first island, and keeps it.</summary>
+    void OnFrontierFaded(float position) => behind.Colour = Colour.Lerp(Palette.ink, burning, Math.Clamp(position, 0, 1));
 
     /// <summary>Adds the corners of the sea beyond the map, where the raiders come from.</summary>
     void AddHome()
@@ -63,7 +71,7 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
 
     protected override void OnLateUpdate()
     {
-        if (behind is not { IsRunning: true }) return;
+        if (!isWhole || !behind.IsRunning) return;    // a chart may be seen before all of it is there
         var now = 1ul;
         foreach (var level in campaign!.levels) now = now << 1 | (level.isWithinView ? 1ul : 0);
         if (now == seen) return;

@@ -44,8 +44,10 @@ static class VoyageMap
         }
         if (stored is not null && difficulty == CampaignDifficulty.None) Profile.ResumeVoyage(stored);
         else
-            Profile.StartVoyage(difficulty == CampaignDifficulty.None ? CampaignDifficulty.Easy : difficulty,
-                order.seed ?? Chance.Main.Int(int.MinValue, int.MaxValue));
+        {
+            if (difficulty == CampaignDifficulty.None) difficulty = CampaignDifficulty.Easy;
+            Profile.StartVoyage(difficulty, order.seed ?? VoyageSeeds.Next(difficulty));
+        }
         chosen.Give(Profile.campaign!);
     }
 
