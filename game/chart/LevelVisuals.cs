@@ -143,6 +143,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         if (painting.picture == picture) return true;
         if (painting.picture is not null && Math.Abs(next - Is(IslandFate.Next)) > 0.5f) return false;
         painting.picture = picture;
+        node.levelState.hasSprite = true;
         if (look.fate == IslandFate.Next) Object.SiblingIndex = int.MaxValue;    // it lies over its neighbours
         return true;
     }

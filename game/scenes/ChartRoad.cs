@@ -72,6 +72,7 @@ sealed class ChartRoad : Component
         landing?.Stop();
         hasLanded = false;
         if (campaign is null) TryAgain();
+        else if (IslandGenerationSetting.Take(campaign) is { } preview) SailTo(preview);
         else if (campaign.save is { isVoyage: true, gameOver: true }) EndVoyage(campaign);
         else if (AllScenes.hasPlayer) homecoming = StartRoutine(ComeHome(campaign));
         else SailTo(Goal(campaign));

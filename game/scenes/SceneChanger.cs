@@ -17,6 +17,10 @@ static class SceneChanger
     public static Routine NewCampaign() =>
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(Profile.StartNewCampaign(RandomSeed))]);
 
+    /// <summary>Opens the chart around an island that somebody wants to try.</summary>
+    public static Routine OpenPreview() =>
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(IslandGenerationSetting.Begin())]);
+
     /// <summary>Opens the voyage that was asked for at the start, as <see cref="NewCampaign"/> opens a chapter.</summary>
     public static IEnumerator OpenVoyage(VoyageOrder order)
     {
@@ -81,7 +85,7 @@ static class SceneChanger
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
         yield return BattleScene.GetReady();
         while (DataManager.Player is null) yield return null;    // only the server knows how far he has come
-        var campaign = save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);
+        var campaign = save.isTrial ? IslandGenerationSetting.Open(save) : save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: false);
         while (!campaign.GetBelow<LevelSpawner>()!.TakePictures()) yield return null;    // the fog opens on a chart that is whole
