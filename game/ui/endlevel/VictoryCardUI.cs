@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>What a won battle has earned: the stars, one condition after the other, and the rewards, which the player takes here.</summary>
-public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
+public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
 {
     public const string success = "Success", shake = "Shake";
 
@@ -28,19 +28,19 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     /// <summary>Seconds from one line or star to the next: to begin with, and once the player has pressed something.</summary>
     const float pause = 1, shortPause = 0.2f;
 
-    // Set by the scene
+    SceneObject starCheckPanel = null!, rewardPanel = null!, smallRewardScroll = null!, largeRewardScroll = null!;
+    SceneObject smallRewardContent = null!, largeRewardContent = null!;
+    internal UIClickable adButton = null!;
+    internal UIClickable normalButton = null!;
 
-    public SceneObject starCheckPanel = null!, rewardPanel = null!, smallRewardScroll = null!, largeRewardScroll = null!;
-    public SceneObject smallRewardContent = null!, largeRewardContent = null!;
-    public UIClickable normalButton = null!, adButton = null!;
-    public SceneObject adIcon = null!;
-    public StarInfoPoolItem starInfoPoolItem = null!;
+    SceneObject adIcon = null!;
+    StarInfoPoolItem starInfoPoolItem = null!;
 
     /// <summary>The stars over the card, seen as long as it is.</summary>
-    public SceneObject stars = null!;
+    internal SceneObject stars = null!;
 
     /// <summary>The stars from left to right. Each has the look of a star that is not won, and of one that is.</summary>
-    public List<SceneObject> starObjects = [];
+    List<SceneObject> starObjects = [];
 
     readonly ElementPool<StarInfoPoolItem> starPool = new();
     readonly List<StarInfoPoolItem> starItems = [];
@@ -149,12 +149,13 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         _ => false,
     };
 
-    /// <summary>Says in place of a condition how many heroes or houses were lost.</summary>
+    /// <summary>Says in place of a condition that the island was lost, or how many heroes or houses.</summary>
     /// <returns>Whether any were.</returns>
-    internal static bool ExplainLoss(StarInfoPoolItem line, Island island)
+    internal static bool ExplainLoss(StarInfoPoolItem line, Island island, bool isLost = false)
     {
         var (term, count) = line.condition?.ConditonType switch
         {
+            1 => ("RESULT/ISLAND_LOST", isLost ? 1 : 0),
             2 => ("RESULT/HEROES_FALLEN", SquadsLost(island)),
             3 => ("RESULT/HOUSES_BURNT", HousesLost(island)),
             _ => ("", 0),

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The buttons at the chart's lower right corner, which lead to everything that is done between the battles.</summary>
+/// <summary>The chart's buttons, at its lower right corner. They lead to everything that is done between the battles.</summary>
 public sealed class SuperUpgradeBgContainerBtnManager : Component
 {
     const float disc = 124, portrait = 204, gap = 28, edge = 40;
@@ -55,7 +55,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             (RedPointCondition.ShopHasAdBox, ShopContainerManager.IsAdBoxReady)),
     ];
 
-    static readonly (RedPointCondition, Func<bool>)[] lessons =
+    static readonly (RedPointCondition condition, Func<bool> isMet)[] lessons =
     [
         (RedPointCondition.HasAllHeroUpJob, Can.CanLineupUpJob), (RedPointCondition.HasOnBattleArrayUpStage, Can.CanLineupUpStage),
         (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill),
@@ -70,7 +70,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     SceneObject heroes = null!;
     FirstHeroUpManagerUIMenu guide = null!;
     UIMenu? chart;
-    bool hasShownHarvest, isArriving;
+    bool hasShownHarvest, isArriving, canLearn;
     int seen = -1;
     double nextLook;
 
@@ -145,6 +145,9 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             button.Get<CanvasGroup>()!.Alpha = 0;
             arrivals.Enqueue((way, button));
         }
+        var couldLearn = canLearn;
+        canLearn = Array.Exists(lessons, static lesson => lesson.isMet());
+        if (canLearn && !couldLearn && !isFirst) UiSounds.Post("UI/Menu/UpgradeEnabled");
         if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(first.Id);
         Guide();
     }

@@ -9,6 +9,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     /// <summary>The kind of things that heroes carry.</summary>
     const int gear = 4;
 
+    const string purse = "purse";
+
     /// <summary>Seconds for which a line about coins stays.</summary>
     const float titleSeconds = 4.5f;
 
@@ -21,7 +23,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     public SceneObject m_HeroTransform = null!, m_ItemTransform = null!, m_titleTransform = null!;
 
     public Portrait m_heroIcon = null!;
-    public Image m_ItemIcon = null!;
+    public Image m_ItemIcon = null!, m_resIcon = null!;
     public Label m_herotext = null!, m_heroName = null!, m_heroDestext = null!, m_textCount = null!, m_ItemTitletext = null!,
         m_itemName = null!, m_ItemDes = null!, m_resTitle = null!;
 
@@ -39,7 +41,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         var face = Portrait.Disc(Place.InMiddle(picture, picture, 40), default);
         var content = new NewHeroGetUI
         {
-            m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture(),
+            m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture(), m_resIcon = new Picture(),
             m_herotext = Title(), m_ItemTitletext = Title(), m_resTitle = Lettering.Name(default, Lettering.panelTitle),
             m_heroName = Lettering.Name(default, Lettering.islandName), m_itemName = Lettering.Name(default, Lettering.islandName),
             m_textCount = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper),
@@ -65,7 +67,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         };
         content.m_titleTransform = new("TitleNode", Place.All())
         {
-            Marks.Icon(Place.InMiddle(240, 240, 70), "purse"), Line(content.m_resTitle, -160, 120),
+            new SceneObject("Picture", Place.InMiddle(240, 240, 70)) { content.m_resIcon }, Line(content.m_resTitle, -160, 120),
         };
         return new("Container", Place.All()) { content, content.m_HeroTransform, content.m_ItemTransform, content.m_titleTransform };
 
@@ -120,7 +122,9 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         {
             case HarbingerData hero: ShowHero(hero.Id, island); break;
             case ItemData item: ShowItem(item.Id, (int)item.count, island); break;
-            case ResourceData resource: ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture)); break;
+            case ResourceData resource:
+                ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture), resource.Id == (int)ResourceId.Gold ? purse : resource.icon);
+                break;
         }
     }
 
@@ -154,10 +158,11 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         UiSounds.Post(heroSound);
     }
 
-    /// <summary>Shows a line about coins, which goes by itself.</summary>
+    /// <summary>Shows a line about coins or the like, which goes by itself.</summary>
     /// <param name="text">The amount.</param>
-    public void ShowResourceTitle(string text)
+    public void ShowResourceTitle(string text, string picture = purse)
     {
+        m_resIcon.Sprite = Pictures.Named(picture);
         LoggerHelper.Info("ShowTitleResTip -- " + text);
         m_resTitle.words = new Words("UI/Common/BattleExReward_Res").With("var", text);
         Open(m_titleTransform, titleSeconds - 2 * Rays.revealTime);

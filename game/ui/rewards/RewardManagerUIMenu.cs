@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows what the server has given, one parcel after the other. A press anywhere takes it.</summary>
+/// <summary>What was won: one parcel from the server after the other. A press anywhere takes it.</summary>
 public sealed class RewardManagerUIMenu : UIScreen
 {
     const float cell = 170, width = 1200;
