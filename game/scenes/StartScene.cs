@@ -12,6 +12,11 @@ static class StartScene
             yield return FacesScene.Build();
             yield break;
         }
+        if (CommandLine.Has("pieces"))
+        {
+            yield return PiecesScene.Build();
+            yield break;
+        }
         // A faulty release is given back now, not when the player comes to its fault
         if (Content.Newer is not null)
         {

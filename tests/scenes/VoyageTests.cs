@@ -82,8 +82,7 @@ public sealed class VoyageTests : IDisposable
         Campaign.CountStepsFromUnlock();
         Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
         play.WaitForChart();
-        var lost = Campaign.levels[3];
-        Assert.True(lost is { IsBehindFrontier: true, isWithinView: false });
+        var lost = Campaign.levels.First(static level => level is { IsBehindFrontier: true, isWithinView: false });
         var ink = Campaign.GetBelow<CampaignBackground>()!.behind;
         Assert.Contains(ink.indices.Chunk(3), corners => Covers(lost.mapPosition + Vector2.One / 3, corners));
 

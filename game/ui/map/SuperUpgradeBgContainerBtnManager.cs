@@ -61,6 +61,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill),
         (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
         (RedPointCondition.HasOnBattleArrayUpAttack, Can.CanLineupUpAttack), (RedPointCondition.HasOnBattleArrayUpHp, Can.CanLineupUpHp),
+        (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine),
     ];
 
     readonly List<(Way way, SceneObject button)> buttons = [];
@@ -72,6 +73,9 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     bool hasShownHarvest, isArriving, canLearn;
     int seen = -1;
     double nextLook;
+
+    /// <summary>Finds the control over the second island, which the hand points at until it is held.</summary>
+    [NotCloned] public Func<SceneObject?>? secondIsland;
 
     /// <summary>Fills its parent, but stands only in the lower right corner.</summary>
     public static SceneObject Build()
@@ -127,6 +131,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             if (DataManager.Player?.storyData is { } villages)
                 gathered.words = Words.Plain(ServerClock.Roughly((long)villages.gatheredSeconds * 1000));
             if (arrivals.Count == 0 && !isArriving) ShowHarvest();
+            Guide();
         }
         if (!isArriving && chart is { isTop: true } && arrivals.TryDequeue(out var next)) Welcome(next.way, next.button);
         if (seen == DataManager.changes || DataManager.Player is null) return;
@@ -144,8 +149,17 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         canLearn = Array.Exists(lessons, static lesson => lesson.isMet());
         if (canLearn && !couldLearn && !isFirst) UiSounds.Post("UI/Menu/UpgradeEnabled");
         if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(first.Id);
-        var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
-        guide.MoveHighlight(pupil is null ? null : heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)(pupil?.name ?? "")));
+        Guide();
+    }
+
+    /// <summary>Points at what a new player should do next: the first training, the second island, the market with its first key.</summary>
+    void Guide()
+    {
+        if (DataManager.Player is null) return;
+        if ((Can.CanFirstPromote() || Can.CanFirstUpgradeSkill()) && Can.GetLineupHeroes().Find(Can.CanLearn) is { } pupil)
+            guide.MoveHighlight(heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)pupil.name));
+        else if (Can.IsLevelTwoUnwon()) guide.MoveHighlight(secondIsland?.Invoke());
+        else guide.MoveHighlight(Can.HasFirstGoldKey() ? buttons.Find(static one => one.way.slot == RedPointSlot.MainUIShopBtn).button : null);
     }
 
     /// <summary>Shows the picture of a new button over the chart for a moment, and lets it fly to its place.</summary>
@@ -174,7 +188,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     /// <summary>Tells a player who comes back, once, what has been gathered meanwhile.</summary>
     void ShowHarvest()
     {
-        if (hasShownHarvest || chart is not { isTop: true } || guide.target is not null || !Can.IsOnHookUnlocked()
+        if (hasShownHarvest || chart is not { isTop: true } || guide.target == heroes || !Can.IsOnHookUnlocked()
             || DataManager.Player?.storyData is not { gatheredGold: > 0 }) return;
         hasShownHarvest = true;
         CampaignMapOnHookContainer.instance.OpenMenu();

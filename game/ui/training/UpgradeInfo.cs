@@ -82,6 +82,7 @@ public sealed class UpgradeInfo : Component
         };
         var buy = Offer.Inline(Place.AtBottom(inset, 44, width - 2 * inset, 112), "BUTTONS/Common/Upgrade", learn, out var offer);
         info.offer = offer;
+        offer.invites = true;
         info.film = Marks.Mark(new() { SizeDelta = new(56) }, "film");
         buy.Child("Face/Content/Offer")!.Add(info.film);
         info.film.SiblingIndex = 0;
