@@ -21,7 +21,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     public SceneObject m_HeroTransform = null!, m_ItemTransform = null!, m_titleTransform = null!;
 
     public Portrait m_heroIcon = null!;
-    public Image m_ItemIcon = null!;
+    public Image m_ItemIcon = null!, m_resIcon = null!;
     public Label m_herotext = null!, m_heroName = null!, m_heroDestext = null!, m_textCount = null!, m_ItemTitletext = null!,
         m_itemName = null!, m_ItemDes = null!, m_resTitle = null!;
 
@@ -63,9 +63,11 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
             },
             Line(content.m_itemName, -150, 90), Line(content.m_ItemDes, -256, 120),
         };
+        var currency = Marks.Icon(Place.InMiddle(240, 240, 70), "purse");
+        content.m_resIcon = currency.Get<Image>()!;
         content.m_titleTransform = new("TitleNode", Place.All())
         {
-            Marks.Icon(Place.InMiddle(240, 240, 70), "purse"), Line(content.m_resTitle, -160, 120),
+            currency, Line(content.m_resTitle, -160, 120),
         };
         return new("Container", Place.All()) { content, content.m_HeroTransform, content.m_ItemTransform, content.m_titleTransform };
 
@@ -120,7 +122,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         {
             case HarbingerData hero: ShowHero(hero.Id, island); break;
             case ItemData item: ShowItem(item.Id, (int)item.count, island); break;
-            case ResourceData resource: ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture)); break;
+            case ResourceData resource:
+                ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture), resource.icon); break;
         }
     }
 
@@ -154,10 +157,12 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         UiSounds.Post(heroSound);
     }
 
-    /// <summary>Shows a line about coins, which goes by itself.</summary>
+    /// <summary>Shows a line about coins or gems, which goes by itself.</summary>
     /// <param name="text">The amount.</param>
-    public void ShowResourceTitle(string text)
+    /// <param name="picture">The currency's picture.</param>
+    public void ShowResourceTitle(string text, string picture = "purse")
     {
+        m_resIcon.Sprite = Pictures.Named(picture);
         LoggerHelper.Info("ShowTitleResTip -- " + text);
         m_resTitle.words = new Words("UI/Common/BattleExReward_Res").With("var", text);
         Open(m_titleTransform, titleSeconds - 2 * Rays.revealTime);
