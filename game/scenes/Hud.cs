@@ -46,7 +46,7 @@ static class Hud
                 Banners(),
                 notices,
                 FirstLesson.Build(),
-                ResultScreen.Build(states.endOfLevelState),
+                EndOfLevelUIRoot.Build(states.endOfLevelState),
                 WonGameScreen.Build(states.wonState),
             },
         };

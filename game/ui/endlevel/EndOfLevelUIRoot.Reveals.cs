@@ -12,26 +12,24 @@ public sealed partial class EndOfLevelUIRoot
         checkpointSound = "UI/InGame/CheckpointReached", checkpointLostSound = "UI/InGame/LooseCheckpoint",
         looseItem = "UI/InGame/LooseItem";
 
-    // Set by the scene
-
-    public EndLevelCard victoryCard = null!, defeatCard = null!;
-    public EndLevelHeroLineup victoryHeroLineup = null!;
-    public VictoryCardUI victoryRewards = null!;
-    public DefeatCardUI defeatConditions = null!;
-    public EndLevelStatsUI defeatHeroes = null!;
+    EndLevelCard victoryCard = null!, defeatCard = null!;
+    EndLevelHeroLineup victoryHeroLineup = null!;
+    VictoryCardUI victoryRewards = null!;
+    DefeatCardUI defeatConditions = null!;
+    EndLevelStatsUI defeatHeroes = null!;
 
     /// <summary>Panels that lie over the card for as long as they have something to tell.</summary>
-    public SceneObject itemPanel = null!, recruitPanel = null!, checkpointPanel = null!;
+    SceneObject itemPanel = null!, recruitPanel = null!, checkpointPanel = null!;
 
     /// <summary>What was found, before the card.</summary>
-    public EndLevelItemPopup itemPopup = null!;
+    EndLevelItemPopup itemPopup = null!;
 
     /// <summary>Parts of the panels: the recruit's trait, what is new to the collection, and the two looks of a harbour.</summary>
-    public SceneObject traitPanel = null!, metaTraitPanel = null!, checkpointReached = null!, checkpointLost = null!;
+    SceneObject traitPanel = null!, metaTraitPanel = null!, checkpointReached = null!, checkpointLost = null!;
 
-    public Label itemLoc = null!, traitLoc = null!, recruitName = null!, fallenTitle = null!;
-    public MaskedSprite itemIcon = null!;
-    public Portrait recruitPortrait = null!;
+    Label itemLoc = null!, traitLoc = null!, recruitName = null!, fallenTitle = null!;
+    MaskedSprite itemIcon = null!;
+    Portrait recruitPortrait = null!;
 
     void HidePanels()
     {

@@ -1,7 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// The screen at the end of a battle. This file leads through it, the other one reveals what the battle has brought and cost.
+/// The screen at the end of a battle. This file leads through it, the others say how it looks, and reveal what the battle has brought
+/// and cost.
 /// </summary>
 /// <remarks>It opens with the state for the end of a level, once the result is known.</remarks>
 public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland,
@@ -15,20 +16,18 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     static readonly AudioEventReference beginSound = "UI/InGame/CoinScreen", doneSound = "UI/InGame/CoinDone",
         restartSound = "UI/InGame/Restart";
 
-    // Set by the scene
-
-    public SceneObject ButtonContainer = null!;
-    public UIClickable continueClickable = null!, replayClickable = null!;
+    SceneObject ButtonContainer = null!;
+    UIClickable continueClickable = null!, replayClickable = null!;
 
     /// <summary>Darkens the battle behind the card while the land loses its colours, and holds the rays that turn there.</summary>
-    public CanvasGroup gray = null!;
+    CanvasGroup gray = null!;
 
     /// <summary>Rays behind the card of a victory, and the blurred island behind them. A lost battle goes on behind the card.</summary>
-    public UiFlairGraphic rays = null!;
+    UiFlairGraphic rays = null!;
 
-    public SceneObject softView = null!;
+    SceneObject softView = null!;
 
-    public SceneObject defeatHeader = null!, fledheader = null!;
+    SceneObject defeatHeader = null!, fledheader = null!;
 
     readonly AgentStateRoot root = new(4);
     IslandGameplayManager gameplayManager = null!;

@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>What a won battle has earned: the stars, one condition after the other, and the rewards, which the player takes here.</summary>
-public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
+public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
 {
     public const string success = "Success", shake = "Shake";
 
@@ -28,19 +28,19 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     /// <summary>Seconds from one line or star to the next: to begin with, and once the player has pressed something.</summary>
     const float pause = 1, shortPause = 0.2f;
 
-    // Set by the scene
+    SceneObject starCheckPanel = null!, rewardPanel = null!, smallRewardScroll = null!, largeRewardScroll = null!;
+    SceneObject smallRewardContent = null!, largeRewardContent = null!;
+    UIClickable adButton = null!;
+    internal UIClickable normalButton = null!;
 
-    public SceneObject starCheckPanel = null!, rewardPanel = null!, smallRewardScroll = null!, largeRewardScroll = null!;
-    public SceneObject smallRewardContent = null!, largeRewardContent = null!;
-    public UIClickable normalButton = null!, adButton = null!;
-    public SceneObject adIcon = null!;
-    public StarInfoPoolItem starInfoPoolItem = null!;
+    SceneObject adIcon = null!;
+    StarInfoPoolItem starInfoPoolItem = null!;
 
     /// <summary>The stars over the card, seen as long as it is.</summary>
-    public SceneObject stars = null!;
+    internal SceneObject stars = null!;
 
     /// <summary>The stars from left to right. Each has the look of a star that is not won, and of one that is.</summary>
-    public List<SceneObject> starObjects = [];
+    List<SceneObject> starObjects = [];
 
     readonly ElementPool<StarInfoPoolItem> starPool = new();
     readonly List<StarInfoPoolItem> starItems = [];
