@@ -38,7 +38,7 @@ sealed class Opening : Component
         menu.OpenMenu();
         var preparing = CampaignManager.Instance.GetCampaign() is not null ? null
             : AllScenes.voyage is { } order ? StartRoutine(SceneChanger.OpenVoyage(order)) : SceneChanger.NewCampaign();
-        if (opensScreen) StartRoutine(OpenScreen());
+        if (opensScreen) StartRoutine(OpenScreen(preparing));
         while (!menu.hasStarted)
         {
             if (!AllScenes.hasPlayer && !staysAtTitle && clearing.Done && preparing is not { Done: false }
@@ -55,12 +55,18 @@ sealed class Opening : Component
     }
 
     /// <summary>Opens the screen that was named at the start, over the title, for somebody who works on it.</summary>
-    static IEnumerator OpenScreen()
+    /// <param name="preparing">The campaign that gets ready below it.</param>
+    static IEnumerator OpenScreen(Routine? preparing)
     {
         yield return GameLauncher.WaitForPlayer();
         var name = CommandLine.Has("raids") ? "raids" : CommandLine.After("screen").FirstOrDefault("");
         if (name == "training") SuperUpgradesTestbed.Fill(DataManager.Player!);
-        if (UIScreens.Named(name) is { } screen) screen.OpenMenu();
+        if (name == "Voyage's training")
+        {
+            yield return preparing;    // it would take the voyage's place
+            VoyageTrainingMenu.instance.Open(SuperUpgradesTestbed.Embark());
+        }
+        else if (UIScreens.Named(name) is { } screen) screen.OpenMenu();
         else Log.Error($"There is no screen \"{name}\"");
     }
 }

@@ -30,13 +30,13 @@ public sealed class ShopResourceInfo : Component
             amount = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft),
             worth = Lettering.Plain(default, Lettering.note, Palette.softInk),
         };
-        var icon = Marks.Icon(Place.All(16), "coin");
+        var (icon, ground) = (Marks.Icon(Place.All(16), "coin"), Panels.Cell());
         row.picture = icon.Get<Image>()!;
         _ = new SceneObject("Goods", new RectTransform { SizeDelta = new(0, height) })
         {
             row, new LayoutElement { PreferredSize = new(-1, height) },
-            new SceneObject("Cell", Place.At(0, 8, cell, cell)) { Panels.Cell(), icon, Controls.TouchArea(new(cell)) }
-                .Pressable(() => BaseItemManager.Instance.Explain(row.thing!, row.picture)).WithoutFocus(),
+            BaseItemManager.Explaining(new("Cell", Place.At(0, 8, cell, cell)) { ground, icon, Controls.TouchArea(new(cell)) }, ground,
+                () => row.thing),
             new SceneObject("Amount", Line(top: 6, 56)) { row.amount },
             new SceneObject("Worth", Line(top: 60, 50)) { row.worth },
             ShopBoxInfo.Build(Place.AtRight(24, 16, button, 84), () => new BuyGoodsCommand(shop, row.goods)

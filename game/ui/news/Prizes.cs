@@ -37,12 +37,7 @@ public sealed class Prizes : Component
         Prize LetExplain()
         {
             Object.Add(new SceneObject("Touch", Place.All(-cellInset)) { new EmptyGraphic() });
-            Object.Pressable(() => BaseItemManager.Instance.Explain(thing!, this));
-            Object.Get<UINavigable>()!.focusChanged += isOn =>
-            {
-                ground.Glow = new(isOn ? Palette.glow : Colour.Clear, 10, Spread: 8);
-                if (!isOn) BaseItemManager.Instance.CloseDes();
-            };
+            BaseItemManager.Explaining(Object, ground, () => thing);
             return this;
         }
 

@@ -75,8 +75,27 @@ public sealed class BaseItemManager : Singleton<BaseItemManager>, IGameSetup
         var gear = thing.entryType == ERewardType.ItemType ? BaseItemPoolItem.EquipIdOfItem(thing.Id) : 0;
         if (thing.entryType == ERewardType.HeroType && BaseItemPoolItem.Explain(InfoRecord.InfoKind.Hero, thing.Id)
             || gear > 0 && BaseItemPoolItem.Explain(InfoRecord.InfoKind.Equip, gear)) return;
-        OpenDes((RectTransform)at.Transform, thing.name ?? "", thing.describe ?? "");
+        Explain(at, thing.name ?? "", thing.describe ?? "");
     }
+
+    /// <summary>Lets a cell with a price or a gift explain it when it is pressed. It glows while keys or a gamepad are on it.</summary>
+    /// <param name="ground">What glows.</param>
+    public static SceneObject Explaining(SceneObject cell, RoundedBox ground, Func<ShowResData?> thing)
+    {
+        cell.Pressable(() =>
+        {
+            if (thing() is { } shown) Instance.Explain(shown, ground);
+        });
+        cell.Get<UINavigable>()!.focusChanged += isOn =>
+        {
+            ground.Glow = new(isOn ? Palette.glow : Colour.Clear, 10, Spread: 8);
+            if (!isOn) Instance.CloseDes();
+        };
+        return cell;
+    }
+
+    /// <param name="name">The term of the name of what was pressed, and of what there is to say about it.</param>
+    public void Explain(Component at, string name, string text) => OpenDes((RectTransform)at.Transform, name, text);
 
     public void CloseDes() => desNode.Active = false;
 
