@@ -31,6 +31,7 @@ public static class Program
         if (options.Make)
         {
             Parallel.Invoke(Pictures.MakeAll, Sounds.MakeAll, PointerPicture.Make);
+            MadeFiles.Tidy();
             return 0;
         }
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
@@ -107,6 +108,6 @@ public static class Program
 
     static void WriteErrors(LogKind kind, string message, string trace)
     {
-        if (kind is LogKind.Error or LogKind.Assert or LogKind.Exception) Console.Error.WriteLine(message);
+        if (kind is LogKind.Error or LogKind.Assert or LogKind.Exception) Console.Error.WriteLine($"Error: {message}");
     }
 }

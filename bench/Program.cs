@@ -32,7 +32,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["soldiers"] = _ => SoldiersReport.Write(),
     ["fights"] = words =>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
-    ["raids"] = _ => RaidReport.Write(),
+    ["raids"] = words => RaidReport.Write(words is [var chapter] ? int.Parse(chapter) : 1),
     ["melee"] = _ => Bench.Fights.MeleeReport.Write(),
     ["abilities"] = words => Bench.Fights.AbilitiesReport.Write(
         words is [var times, ..] ? int.Parse(times) : 60, words is [_, var wanted, ..] ? wanted : "",
@@ -66,6 +66,8 @@ if (args is [var word, .. var rest] && reports.TryGetValue(word, out var report)
     report(rest);
     return;
 }
+
+if (args.Length == 0) Console.WriteLine("Words for reports: " + string.Join(", ", reports.Keys.Except([Bench.Battles.CareerReport.one])));
 
 // Any other words choose measured loops: --filter '*Objects*'. They run in this process, which needs no second build.
 var job = Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance);

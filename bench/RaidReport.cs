@@ -4,9 +4,9 @@ using Varnhold.Skerrywar;
 namespace Bench;
 
 /// <summary>
-/// The raids of the first chapter as they are planned, and how long a large one holds up
-/// the frames: dotnet run -c Release --project bench -- raids
+/// The raids of a chapter as they are planned and, for the first one, how long a large raid holds up the frames.
 /// </summary>
+/// <example>dotnet run -c Release --project bench -- raids [chapter]</example>
 static class RaidReport
 {
     const double frame = 1 / 60.0;
@@ -14,12 +14,12 @@ static class RaidReport
     /// <summary>The level whose shores have the most room.</summary>
     const int largeFleet = 8;
 
-    public static void Write()
+    public static void Write(int chapter)
     {
         Console.WriteLine("When which ships come: their crew, where they sail from the fog, and when they land");
-        foreach (var level in Chapters.LevelsOf(1))
+        foreach (var level in Chapters.LevelsOf(chapter))
         {
-            Open(level.index - 1);
+            Open(level.levelSetting.index - 1);
             var setting = level.levelSetting;
             Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {setting.wavesCount * setting.bountyPerWave}");
             foreach (var wave in Raid.waves)
@@ -27,6 +27,7 @@ static class RaidReport
             Sample(setting.wavesCount * setting.bountyPerWave);
         }
 
+        if (chapter > 1) return;
         // The largest fleet that a level may bring
         var large = Chapters.LevelsOf(1)[largeFleet].levelSetting;
         (large.wavesCount, large.bountyPerWave) = (10, 10);
@@ -48,17 +49,27 @@ static class RaidReport
     static void Sample(int wanted)
     {
         const int plans = 20;
-        var (island, worth, waves, ships) = (IslandGameplayManager.Instance.currentIsland.Target!, 0, 0, 0);
+        var (island, worth, waves, ships, single, alike, raiders) =
+            (IslandGameplayManager.Instance.currentIsland.Target!, 0, 0, 0, 0, 0, 0);
         for (var i = 0; i < plans; i++)
         {
             using (var steps = Raid.OnIslandEnter(island))
                 while (steps.MoveNext()) { }
             worth += Raid.TotalBountyWeight;
             waves += Raid.waves.Count;
-            ships += Raid.waves.Sum(static wave => wave.shipGroups.Sum(static group => group.landings.Count));
+            foreach (var wave in Raid.waves)
+            {
+                var landings = wave.shipGroups.SelectMany(static group => group.landings).ToList();
+                var loads = landings.SelectMany(static landing => landing.loads).ToList();
+                ships += landings.Count;
+                raiders += loads.Sum(static load => load.count);
+                if (landings.Count == 1) single++;
+                if (loads.TrueForAll(load => load.enemyKind == loads[0].enemyKind)) alike++;
+            }
         }
         Console.WriteLine($"  In {plans} plans {100f * worth / wanted / plans:0} % of it, "
-            + $"{(float)waves / plans} waves, {(float)ships / plans} ships");
+            + $"{(float)waves / plans:0.0} waves, {(float)ships / plans:0.0} ships, {(float)raiders / waves:0.0} raiders a wave, "
+            + $"{(float)single / waves:p0} of the waves with one ship, {(float)alike / waves:p0} with one kind");
     }
 
     static (double Preparing, double Deploying, double Landing, int Ships, int Crew) Fight()

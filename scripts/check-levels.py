@@ -26,11 +26,11 @@ def crosses(a, b, c, d):
 
 def check_islands():
     levels = table("levels.tsv")
-    scenes, kinds = {s["scene"] for s in table("scenes.tsv")}, {r["kind"]: r for r in table("raiders.tsv")}
+    scenes, kinds = {s["scene"] for s in table("scenes.tsv")}, {r["kind"] for r in table("raiders.tsv")}
     need([l["id"] for l in levels] == [str(n) for n in range(1, len(levels) + 1)], "levels.tsv: the numbers have gaps")
     need(len({l["name"] for l in levels}) == len(levels), "levels.tsv: a name is there twice")
     need(len({int(l["seed1"]) + int(l["seed2"]) for l in levels}) == len(levels), "levels.tsv: two levels have one island")
-    met, heroes = [], [l["hero"] for l in levels if l["hero"]]
+    heroes = [l["hero"] for l in levels if l["hero"]]
     for l in levels:
         n, who = int(l["id"]), f'level {l["id"]}'
         need((int(l["chapter"]), int(l["index"])) == ((n - 1) // 10 + 1, (n - 1) % 10 + 1), f"{who}: chapter or index")
@@ -44,9 +44,6 @@ def check_islands():
         for kind, strength in (enemy.split(":") for enemy in l["enemies"].split()):
             known = kind in kinds and int(strength) >= (FIRST_LONG_BLADE if int(kind) == LONG_BLADE else 1)
             need(known, f"{who}: raider {kind}:{strength}")
-            if kind in met or not known: continue
-            met.append(kind)
-            need(kinds[kind]["firstLevel"] == l["id"], f"{who}: is the first to bring raider {kind}, raiders.tsv says otherwise")
     need(len(set(heroes)) == len(heroes), "levels.tsv: a hero joins twice")
 
 

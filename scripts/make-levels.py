@@ -26,16 +26,26 @@ raid_lasts = lambda n: 88 + 9 * ((n - 1) % 10) + 4 * ((n - 1) // 10)    # second
 # chapter 3 on, he beats a tenth more. For a fleet he has some seconds more to gather.
 pace, on_the_way, steepness = lambda n: (0.65 + 0.0008 * n) * (1.1 if n > 20 else 1), 3, 7
 gathering = 14
+
+# The least time in which all ships can have landed. The server believes no victory before, so it is a tenth below what the plan says: now and
+# then a wave finds no room at the shore. `bench -- raids` tells when ships land.
+sailing = 15
+all_landed = lambda waves, shortest: int(0.9 * ((waves - 1) * shortest + sailing))
 # How much of that comes. The first three islands forgive everything, the others each ask for a little more than the one before, and a chapter
 # begins a little below the end of the one before.
 chapter_begins = (0, 0.57, 0.65, 0.72, 0.77, 0.8, 0.83, 0.86)
 share = lambda n: 0.44 if n < 4 else 0.36 + 0.045 * n if n < 11 else chapter_begins[(n - 1) // 10] + 0.009 * ((n - 1) % 10)
 gently = 0.85                                   # times that, where a new kind of raiders comes
+# From chapter 5 on heroes learn fast, and more raiders come: so many times what pace says. It would be twice as much if they didn't land in
+# several places at once, see RaidPlanner
+crowd = lambda n: 1 + 0.32 * max(0, n - 40) / 40
 
 # The economy's dials for islands; n is the level's number
 fought_for = lambda n: min(25, 9 * (n - 1))     # coins that also somebody gets who loses: raiders carry them
-purse = lambda n: 30 + 2 * n + fought_for(n)    # coins that all raiders of one battle carry
-first_coins = lambda n: 30 + n // 2 - fought_for(n)    # for the first win
+loot = lambda n: 200 + 16 * (n - 40) if n > 40 else 0    # what the raiders of the last four chapters have taken elsewhere: it pays for
+                                                # the upper half of the lessons. A third of it is with them, the rest is found once
+purse = lambda n: 30 + 2 * n + fought_for(n) + loot(n) // 3    # coins that all raiders of one battle carry
+first_coins = lambda n: 30 + n // 2 - fought_for(n) + loot(n) * 2 // 3    # for the first win
 first_runes = lambda n: 2 if n > 10 else 1
 star_coins = lambda n: 15                       # first star
 star_gems, star_harvest = 5, 2                  # second and third star
@@ -107,22 +117,23 @@ def named_parcels(tables):
 def plan_raids():
     """Writes what a wave costs, and how hard the island is for heroes as strong as the raiders."""
     path = CONTENT / "levels/levels.tsv"
-    kinds = csv.DictReader((CONTENT / "levels/raiders.tsv").read_text("utf-8").splitlines(), delimiter="\t")
-    firsts = {int(kind["firstLevel"]) for kind in kinds}
     heads, *rows = (line.split("\t") for line in path.read_text("utf-8").splitlines())
+    first = {}                                  # the island on which each kind of raiders comes first
+    for row in rows:
+        for enemy in row[heads.index("enemies")].split(): first.setdefault(enemy.split(":")[0], int(row[heads.index("id")]))
     for row in rows:
         l, column = dict(zip(heads, row)), heads.index
         n, is_fleet = int(l["id"]), l["ships"] == "22"
-        is_gentle = n in firsts and n > 1
+        is_gentle = n in first.values() and n > 1
         shortest, longest = int(l["minWaveSpacing"]), int(l["maxWaveSpacing"])
         if longest > closely:
             shortest, longest = fleet_spacing(n) if is_fleet else usual_spacing(n, is_gentle)
             if not is_fleet: row[column("waves")] = str(1 + round(raid_lasts(n) / ((shortest + longest) / 2)))
             row[column("minWaveSpacing")], row[column("maxWaveSpacing")] = str(shortest), str(longest)
         part = share(n) * (gently if is_gentle else 1)
-        size = pace(n) * ((shortest + longest) / 2 - on_the_way + gathering * is_fleet) * float(l["ground"] or 1) * part
+        size = pace(n) * ((shortest + longest) / 2 - on_the_way + gathering * is_fleet) * float(l["ground"] or 1) * part * crowd(n)
         if n > 1: row[column("bountyPerWave")] = str(round(size))    # one squad holds the first, see RaidPlanner
-        odds = -steepness * math.log(part)
+        odds = -steepness * math.log(part * crowd(n))
         row[column("hardness")] = f"{max(0.05, (5 - odds) / 7.5):.2f}"
     path.write_text("\n".join("\t".join(row) for row in [heads] + rows) + "\n", "utf-8")
 
@@ -146,7 +157,7 @@ def main():
             "StarConditions": [1, 21 if l["chapter"] > 6 else 20, 30],
             "FirstReward": first, "NormalReward": [resource(COINS, purse(n)), 501 + (n - 1) % 12],
             "StarReward": [[resource(COINS, star_coins(n))], [resource(GEMS, star_gems)], [resource(HARVEST, star_harvest)]],
-            "Houses": l["houses"], "Raiders": l["waves"] * l["bountyPerWave"],
+            "Houses": l["houses"], "Raiders": l["waves"] * l["bountyPerWave"], "AllLanded": all_landed(l["waves"], int(l["minWaveSpacing"])),
             "Ways": ways[n] or ([n + 1] if last and n < len(levels) else []),
             "TraitesRewards": [], "WaterBg": "", "IslandBg": "", "ButtomBg": "", "CenterBg": "", "HighBg": ""}
         if l["hero"]: extra[str(n)] = {"LevelIndex": n, "Dropid": [200000 + l["hero"]], "ShowType": 2}

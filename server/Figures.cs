@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>Counts what the log tells of each minute.</summary>
 sealed class Figures
 {
-    int commands, refusals, payments;
+    int commands, refusals, payments, turnedAway;
     long slowest;
 
     public void Answered(TimeSpan time, bool isRefusal)
@@ -16,6 +16,9 @@ sealed class Figures
         }
     }
 
+    /// <summary>Somebody could not connect, since he or all together had too many connections.</summary>
+    public void TurnedAway() => Interlocked.Increment(ref turnedAway);
+
     public void Paid(int count) => Interlocked.Add(ref payments, count);
 
     /// <summary>Writes a line, unless nothing has happened, and begins to count anew.</summary>
@@ -23,9 +26,10 @@ sealed class Figures
     {
         lock (this)
         {
-            if (players + commands + payments > 0)
-                log($"Players: {players}, commands: {commands}, refused: {refusals}, payments: {payments}, slowest answer: {slowest} ms");
-            (commands, refusals, payments, slowest) = (0, 0, 0, 0);
+            if (players + commands + payments + turnedAway > 0)
+                log($"Players: {players}, commands: {commands}, refused: {refusals}, payments: {payments}, slowest answer: {slowest} ms"
+                    + (turnedAway > 0 ? $", connections turned away: {turnedAway}" : ""));
+            (commands, refusals, payments, slowest, turnedAway) = (0, 0, 0, 0, 0);
         }
     }
 }

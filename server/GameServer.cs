@@ -21,7 +21,7 @@ public sealed class GameServer : NearServer
     readonly TimeProvider clock;
     readonly Action<string> log;
     readonly CancellationTokenSource ending = new();
-    readonly Figures figures = new();
+    internal readonly Figures figures = new();
 
     /// <summary>Those who play at this server, by their connections. Only touched under its lock.</summary>
     readonly Dictionary<string, Session> sessions = [];
@@ -235,7 +235,12 @@ public sealed class GameServer : NearServer
 
     // Web requests
 
-    public override async Task<string> AskAsync(string pathAndQuery, IReadOnlyList<KeyValuePair<string, string>>? form = null)
+    public override Task<string> AskAsync(string pathAndQuery, IReadOnlyList<KeyValuePair<string, string>>? form = null) =>
+        AskAsync(pathAndQuery, form, static () => true);
+
+    /// <param name="mayJoin">Whether whoever asks may have another account. Called if he wants one.</param>
+    internal async Task<string> AskAsync(
+        string pathAndQuery, IReadOnlyList<KeyValuePair<string, string>>? form, Func<bool> mayJoin)
     {
         var fields = new Dictionary<string, string>(StringComparer.Ordinal);
         foreach (var (name, value) in form ?? []) fields[name] = value;
@@ -245,8 +250,8 @@ public sealed class GameServer : NearServer
         if (!isReady) return WebAnswers.Failed("SERVER_CLOSED");
         try
         {
-            return await DoAsync((database, players) => new WebAnswers(settings, database, accounts, players, Now).Answer(path, fields))
-                .ConfigureAwait(false);
+            return await DoAsync((database, players) => new WebAnswers(settings, database, accounts, players, Now, mayJoin)
+                .Answer(path, fields)).ConfigureAwait(false);
         }
         catch (Refusal) { return WebAnswers.Failed("NOT_NOW"); }
         catch (DbException error)

@@ -38,7 +38,8 @@ sealed class Handlers(ServerSettings settings)
         ["mail.receiveMail"] = With<ReceiveMailRequest>(Mail.Take),
         ["mail.deleteMail"] = With<DeleteMailRequest>(Mail.Delete),
         ["mail.deleteAllMail"] = Plain(Mail.DeleteTaken),
-        ["recharge.createOrder"] = With<CreateOrderRequest>(Orders.Create),
+        ["recharge.createOrder"] = With<CreateOrderRequest>(
+            (turn, request) => settings.StoreKey is null ? throw new Refusal(Reason.Failed) : Orders.Create(turn, request)),
         ["recharge.Open"] = static (_, _) => null,
         ["recharge.receiveCardReward"] = With<ReceiveCardRewardRequest>(Purchases.TakeDailyGems),
         ["shop.allShopInfo"] = Plain(Market.AllShops),

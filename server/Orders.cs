@@ -15,7 +15,10 @@ sealed class Orders(Database database, Players players, string? storeKey)
     /// <summary>Orders are kept for ever, so that nobody may begin them without end.</summary>
     const int mostADay = 100;
 
-    /// <summary>Whoever got his money back so often can buy nothing more: what he had spent by then stayed his.</summary>
+    /// <summary>
+    /// Whoever got his money back so often can buy nothing more: what he had spent by then stayed his. Orders from before can't be paid any
+    /// more either, but what the store has taken money for he still gets.
+    /// </summary>
     const int mostRefunds = 2;
 
     public bool IsOpen => storeKey is not null;
@@ -31,11 +34,11 @@ sealed class Orders(Database database, Players players, string? storeKey)
         return new CreateOrderResponse { Token = key };
     }
 
-    /// <summary>The order's number for the store, or null if this account has no such order.</summary>
+    /// <summary>The order's number for the store, or null if this account has no such order, or may pay for nothing.</summary>
     public long? Number(string key, long aid, int recharge)
     {
-        const string mine = "SELECT number FROM orders JOIN players USING (uid) WHERE key = $1 AND aid = $2 AND recharge = $3";
-        return database.Row(mine, key, aid, recharge) is [long number] ? number : null;
+        const string mine = "SELECT number, uid FROM orders JOIN players USING (uid) WHERE key = $1 AND aid = $2 AND recharge = $3";
+        return database.Row(mine, key, aid, recharge) is [long number, long uid] && players.Look(uid).refunds < mostRefunds ? number : null;
     }
 
     /// <summary>
@@ -55,8 +58,8 @@ sealed class Orders(Database database, Players players, string? storeKey)
             players.Visit(uid, "refund " + id, turn =>
             {
                 Purchases.TakeBack(turn, (int)recharge);
-                if (++turn.player.refunds == mostRefunds)
-                    players.log($"Player {uid} got his money back {mostRefunds} times and can buy nothing more.");
+                if (++turn.player.refunds >= mostRefunds)
+                    players.log($"Player {uid} got his money back for {id}, {turn.player.refunds} times by now, and can buy nothing more.");
             });
             database.Do("UPDATE orders SET refunded = 1 WHERE key = $1", key);
             return true;

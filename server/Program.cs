@@ -55,12 +55,14 @@ static class Program
 
     static int Publish(string folder)
     {
+        const string content = "content";
         try
         {
-            Log($"This goes into server.json: \"release\": \"{Release.Publish("content", folder).Replace('\\', '/')}\"");
+            Release.CheckIslands(content);
+            Log($"This goes into server.json: \"release\": \"{Release.Publish(content, folder).Replace('\\', '/')}\"");
             return 0;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or InvalidDataException or FormatException or UnauthorizedAccessException)
         {
             Log(error.Message);
             return 1;

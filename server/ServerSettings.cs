@@ -1,11 +1,12 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.RegularExpressions;
 
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>How a server is set up. One that runs on its own reads this from server.json.</summary>
-public sealed class ServerSettings
+public sealed partial class ServerSettings
 {
     internal const int keyLength = 32;
 
@@ -38,7 +39,9 @@ public sealed class ServerSettings
     public string? certificate, privateKey;
 
     public int mostConnections = 20_000;
-    public int mostConnectionsFromOneAddress = 50;
+
+    /// <summary>Many players may have one address: mobile networks have few, and a balancer has one.</summary>
+    public int mostConnectionsFromOneAddress = 500;
 
     /// <summary>
     /// The store's public key (PEM), or a file that holds it. The store signs with it what was paid, and which films were seen. Without it
@@ -58,7 +61,11 @@ public sealed class ServerSettings
     /// <summary>Words that players can type in once each, and the row of ProduceInfo that each gives.</summary>
     public Dictionary<string, int> giftWords = [];
 
-    internal bool IsDatabaseShared => database.Contains("Host=", StringComparison.OrdinalIgnoreCase);
+    internal bool IsDatabaseShared => SettingWord().IsMatch(database);
+
+    /// <summary>A line for PostgreSQL begins with a word and "=". A file that is named so needs its folder before it.</summary>
+    [GeneratedRegex("^[A-Za-z ]+=")]
+    private static partial Regex SettingWord();
 
     /// <summary>The keys as the server uses them, once they have been checked.</summary>
     internal byte[]? TokenKey { get; private set; }
@@ -115,6 +122,8 @@ public sealed class ServerSettings
         if (release is not null) Release = new Release(release, content);
         if (releaseAddresses.Concat(newestGame is null ? [] : [newestGame]).FirstOrDefault(static text => !IsSecure(text)) is { } address)
             throw new InvalidDataException($"releaseAddresses, newestGame: {address} has to begin with https://.");
+        if (mostConnections < 1 || mostConnectionsFromOneAddress < 1)
+            throw new InvalidDataException("mostConnections, mostConnectionsFromOneAddress: nobody could connect.");
         if (!servers.Exists(server => server.id == id)) throw new InvalidDataException($"servers lacks this one, {id}.");
         foreach (var (word, parcel) in giftWords)
         {

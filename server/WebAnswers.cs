@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>What the game asks over the web before and beside its connection: accounts, the list of servers, payments.</summary>
-sealed class WebAnswers(ServerSettings settings, Database database, Accounts accounts, Players players, long now)
+sealed class WebAnswers(ServerSettings settings, Database database, Accounts accounts, Players players, long now, Func<bool> mayJoin)
 {
     /// <summary>
     /// Whether players can be served. If not, the game shows that the harbour is being mended, and a balancer sends them elsewhere.
@@ -13,7 +13,7 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
 
     readonly Orders orders = new(database, players, settings.StoreKey);
 
-    /// <exception cref="Refusal">What the store tells of can't be done for this player now.</exception>
+    /// <exception cref="Refusal">This can't be done now.</exception>
     public string Answer(string path, IReadOnlyDictionary<string, string> form)
     {
         return path switch
@@ -44,7 +44,7 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
             var device = Field("deviceid");
             if (Field("accounttype") != "Anonymous") return Failed("NOT_AVAILABLE");
             if (!Accounts.IsDeviceId(device)) return Failed("WRONG_DEVICE");
-            var (aid, isNew) = Accounts.FindOrAdd(database, device, settings.isAtHome);
+            var (aid, isNew) = Accounts.FindOrAdd(database, device, settings.isAtHome, mayJoin);
             var server = settings.servers[0];
             return Done(new JsonObject
             {

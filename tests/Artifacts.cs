@@ -8,14 +8,17 @@ static class Artifacts
     public static void Save(Texture picture, string name) => File.WriteAllBytes(InRepository($"artifacts/{name}.png"), picture.EncodePng());
 
     /// <summary>A file in the repository, whose folder is there.</summary>
-    public static string InRepository(string name, [CallerFilePath] string caller = "")
+    public static string InRepository(string name)
     {
-        var folder = Path.GetDirectoryName(caller)!;
-        while (!File.Exists(Path.Combine(folder, "skerrywar.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        var file = Path.Combine(folder, name);
+        var file = Path.Combine(Repository, name);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         return file;
     }
+
+    /// <summary>The folder with all sources.</summary>
+    public static string Repository { get; } = Path.GetFullPath("..", Path.GetDirectoryName(ThisFile())!);
+
+    static string ThisFile([CallerFilePath] string path = "") => path;
 
     /// <summary>Pictures of one size side by side, row by row.</summary>
     public static Texture Sheet(IReadOnlyList<Texture> pictures, int columns)

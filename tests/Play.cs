@@ -140,11 +140,15 @@ public sealed class Play : IDisposable
 
     void Listen(LogKind kind, string message, string trace)
     {
-        if (kind is LogKind.Exception or LogKind.Error) errors.Add(message + "\n" + trace);
+        if (kind is not (LogKind.Exception or LogKind.Error)) return;
+        lock (errors) errors.Add(message + "\n" + trace);    // the connection and the server have threads of their own
     }
 
     /// <summary>For errors that the test has caused on purpose.</summary>
-    public void ForgetErrors() => errors.Clear();
+    public void ForgetErrors()
+    {
+        lock (errors) errors.Clear();
+    }
 
     public void Frames(int count = 1)
     {

@@ -8,11 +8,11 @@ static class Crowd
 {
     const int atOnce = 50;
 
-    public static async Task<Visitor[]> GatherAsync(int count, Func<Visitor> visitor)
+    public static async Task<Visitor[]> GatherAsync(string[] devices, Func<string, Visitor> visitor)
     {
-        var all = new Visitor[count];
-        await Parallel.ForAsync(0, count, new ParallelOptions { MaxDegreeOfParallelism = atOnce },
-            async (place, _) => await (all[place] = visitor()).SignInAsync());
+        var all = Array.ConvertAll(devices, device => visitor(device));
+        await Parallel.ForEachAsync(all, new ParallelOptions { MaxDegreeOfParallelism = atOnce },
+            static async (one, _) => await one.SignInAsync());
         return all;
     }
 

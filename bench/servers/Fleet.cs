@@ -15,11 +15,17 @@ sealed class Fleet : IDisposable
 
     public readonly ServerProcess[] servers;
 
-    public Fleet(int count, string? database)
+    /// <summary>The devices of those who are there from the start.</summary>
+    public readonly string[] newcomers, veterans;
+
+    /// <param name="database">Null for a file, which only one server can use.</param>
+    public Fleet(int count, string? database, int newcomers, int veterans)
     {
+        database ??= Path.Combine(folder.FullName, "players.db");
+        this.newcomers = Settlers.Settle(database, newcomers, haveAll: false);
+        this.veterans = Settlers.Settle(database, veterans, haveAll: true);
         var gifts = Enumerable.Range(0, words).ToDictionary(static word => "COINS" + word, static _ => 10100);
-        servers = [.. Enumerable.Range(0, count).Select(i =>
-            new ServerProcess(folder.FullName, database ?? Path.Combine(folder.FullName, $"{i}.db"), gifts))];
+        servers = [.. Enumerable.Range(0, count).Select(_ => new ServerProcess(folder.FullName, database, gifts))];
     }
 
     ServerProcess Any()
@@ -28,7 +34,8 @@ sealed class Fleet : IDisposable
     }
 
     /// <summary>Somebody who comes to any of the servers, and to another one when his line breaks.</summary>
-    public Visitor Visitor() => new(
+    public Visitor Visitor(string device) => new(
+        device,
         async (path, form) =>
         {
             using var fields = new FormUrlEncodedContent(form);

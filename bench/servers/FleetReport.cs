@@ -6,12 +6,13 @@ namespace Bench.Servers;
 static class FleetReport
 {
     const int players = 1000;
+    const double secondsToWarmUp = 5;       // until everything is compiled at its best
 
     public static void Write(int seconds) => WriteAsync(seconds).GetAwaiter().GetResult();
 
     static async Task WriteAsync(int seconds)
     {
-        Console.WriteLine($"{players} players       commands/s   median, ms    99 %, ms");
+        Console.WriteLine($"{players} players                   commands/s   median, ms    99 %, ms");
         await MeasureAsync(1, null, seconds);
         if (!Postgres.IsInstalled)
         {
@@ -24,9 +25,13 @@ static class FleetReport
 
     static async Task MeasureAsync(int servers, string? database, int seconds)
     {
-        using var fleet = new Fleet(servers, database);
-        var visitors = await Crowd.GatherAsync(players, fleet.Visitor);
-        await Crowd.MeasureAsync(visitors, seconds / 2.0);      // until everything is compiled at its best
-        Console.WriteLine($"{servers} {(database is null ? "SQLite    " : "PostgreSQL")}    {await Crowd.MeasureAsync(visitors, seconds)}");
+        using var fleet = new Fleet(servers, database, players, players);
+        var place = $"{servers} {(database is null ? "SQLite" : "PostgreSQL")}";
+        foreach (var (who, devices) in ((string, string[])[])[("newcomers", fleet.newcomers), ("all islands", fleet.veterans)])
+        {
+            var visitors = await Crowd.GatherAsync(devices, fleet.Visitor);
+            await Crowd.MeasureAsync(visitors, secondsToWarmUp);
+            Console.WriteLine($"{place,-12} {who,-12}    {await Crowd.MeasureAsync(visitors, seconds)}");
+        }
     }
 }

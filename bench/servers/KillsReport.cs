@@ -18,8 +18,8 @@ static class KillsReport
     static async Task WriteAsync(int kills)
     {
         using var postgres = new Postgres();
-        using var fleet = new Fleet(servers, postgres.Place);
-        var visitors = await Crowd.GatherAsync(players, fleet.Visitor);
+        using var fleet = new Fleet(servers, postgres.Place, players / 2, players / 2);
+        var visitors = await Crowd.GatherAsync([.. fleet.newcomers, .. fleet.veterans], fleet.Visitor);
         using var ending = new CancellationTokenSource();
         var living = visitors.Select(visitor => Task.Run(() => LiveAsync(visitor, ending.Token))).ToList();
 
@@ -63,7 +63,7 @@ static class KillsReport
     /// <summary>Takes gifts that come once, and learns for them.</summary>
     static async Task LiveAsync(Visitor visitor, CancellationToken ending)
     {
-        int coins = 0, level = 1, calls = visitor.calls;
+        int coins = 0, level = visitor.player.Hero[0].HpLevel, calls = visitor.calls;
         for (var word = 0; !ending.IsCancellationRequested && word < Fleet.words; word++)
         {
             var gift = await visitor.AskAsync("giftCode.receiveReward", new ReceiveRewardRequest { Code = "COINS" + word });

@@ -5,11 +5,14 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Bench.Servers;
 
-/// <summary>A player who fights, reports, and fights again. When his line breaks he calls anew and asks again.</summary>
+/// <summary>A player who fights, reports, loses, and fights again. When his line breaks he calls anew and asks again.</summary>
+/// <param name="device">By this the server knows him.</param>
 /// <param name="ask">Asks a server something over the web.</param>
 /// <param name="call">Connects with a server, with any of them if there are several.</param>
-sealed class Visitor(Func<string, KeyValuePair<string, string>[], Task<string>> ask, Func<Task<ServerLine>> call)
+sealed class Visitor(string device, Func<string, KeyValuePair<string, string>[], Task<string>> ask, Func<Task<ServerLine>> call)
 {
+    const int mostSquads = 4;
+
     ServerLine? line;
     Login login = null!;
     BattleStartResponse battle = null!;
@@ -23,7 +26,7 @@ sealed class Visitor(Func<string, KeyValuePair<string, string>[], Task<string>> 
 
     public async Task SignInAsync()
     {
-        var answer = await ask("/account/login?", [new("deviceid", Guid.NewGuid().ToString("N")), new("accounttype", "Anonymous")]);
+        var answer = await ask("/account/login?", [new("deviceid", device), new("accounttype", "Anonymous")]);
         var account = JsonNode.Parse(answer)!["responseData"]!;
         login = new Login { Aid = (long)account["aid"]!, Token = (string)account["token"]!, ServerId = 1 };
         await CallAsync();
@@ -71,14 +74,19 @@ sealed class Visitor(Func<string, KeyValuePair<string, string>[], Task<string>> 
 
     public async Task NextAsync()
     {
+        var island = player.StoryInfo[number / 8 % player.StoryInfo.Count].StoryId;
         switch (number % 8)
         {
             case 0:
-                var start = new BattleStartRequest { StoryId = 1, HeroUuid = { player.Hero.Select(static hero => hero.Uuid) } };
+                var start = new BattleStartRequest { StoryId = island, HeroUuid = { Squads().Select(static squad => squad.HeroUuid) } };
                 battle = (await AskAsync("battle.start", start)).Detail.Unpack<BattleStartResponse>();
                 break;
-            case < 6:       // the next start ends it: whoever gives up so early himself gets no bread back, and would soon have none
+            case < 5:
                 await AskAsync("battle.update", new BattleUpdateRequest { InstanceId = battle.InstanceId, Hero = { Squads() } });
+                break;
+            case 5:
+                var end = new BattleEndRequest { StoryId = island, InstanceId = battle.InstanceId, Hero = { Squads() } };
+                if (!(await AskAsync("battle.end", end)).Status) throw new InvalidDataException("A battle could not be ended.");
                 break;
             case 6:
                 await AskAsync("story.info");
@@ -90,5 +98,5 @@ sealed class Visitor(Func<string, KeyValuePair<string, string>[], Task<string>> 
     }
 
     IEnumerable<BattleUpdate> Squads() =>
-        player.Hero.Select(hero => new BattleUpdate { HeroUuid = hero.Uuid, Survive = true, Deaths = number % 3 });
+        player.Hero.Take(mostSquads).Select(hero => new BattleUpdate { HeroUuid = hero.Uuid, Survive = true, Deaths = number % 3 });
 }

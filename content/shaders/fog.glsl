@@ -9,6 +9,9 @@ uniform vec4 _FogReach = vec4(100, 200, 0, 0);   // how far from its middle the 
 uniform float _FogVeil;    // 1: it has come so close that nothing else can be seen
 uniform float _WaterLevel;
 uniform vec4 _Time;
+uniform float _Faded;    // how much of their colour sky, sea and people have lost, as the land has, when all is won
+
+vec3 faded(vec3 colour) { return mix(colour, vec3(dot(colour, vec3(0.3, 0.55, 0.15))), _Faded); }
 
 // A mirror on the water shows things as they are seen from below, upside down.
 bool seenInMirror() { return _View[1].z > 0; }
@@ -27,7 +30,7 @@ vec3 fogColourSeen(vec2 pixel, vec3 right)
     vec3 colour = mix(_FogColor.rgb, _FogTop.rgb, smoothstep(0, 1, screen.y));
     colour = mix(colour, _FogGlow.rgb, 0.9 * exp(-1.9 * dot(away, away)));
     colour = mix(colour, _CloudColor.rgb * mix(0.93, 1.03, screen.y), 0.87 * closedSky()) + 0.3 * flashlight();
-    return colour + (hashOf(pixel) - 0.5) / 255;   // so soft a change would show in steps
+    return faded(colour) + (hashOf(pixel) - 0.5) / 255;   // so soft a change would show in steps
 }
 
 vec3 fogColour(vec2 pixel) { return fogColourSeen(pixel, transpose(mat3(_View))[0]); }

@@ -5,12 +5,19 @@ passed vec2 uv;
 uniform sampler2D _MainTex;
 uniform vec4 _SelectionColor;   // a: how much
 uniform float _Hover;
+#ifndef _LYING_ON
+uniform float _SnowAmount;
+#endif
 
-// What makes a squad's colour as clear in the world as it has to be to be told from afar. Raiders stay dark.
+// What makes a squad's colour as clear in the world as it has to be to be told from afar. Raiders stay dark, and bone is darker on snow.
 float clearer(vec3 cloth)
 {
     float most = max(max(cloth.r, 0.01), max(cloth.g, cloth.b));    // black, too, can be divided by it
-    return mix(1, mix(most, 0.9, 0.75) / most, smoothstep(0.25, 0.45, most));
+    float clear = mix(1, mix(most, 0.9, 0.75) / most, smoothstep(0.25, 0.45, most));
+#ifndef _LYING_ON
+    clear *= 1 - 0.24 * _SnowAmount * smoothstep(0.5, 0.7, min(cloth.r, min(cloth.g, cloth.b)));
+#endif
+    return clear;
 }
 
 #ifndef VERTEX
@@ -62,7 +69,7 @@ vec3 shownPerson(vec3 albedo, float figure, vec2 light, vec3 world)
     albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
     const vec3 lamp = vec3(1, 0.70, 0.20);    // as around all that is chosen
     albedo = mix(mix(vec3(1), mix(lamp, _SelectionColor.rgb, 0.1), _SelectionColor.a), albedo, figure);
-    return mix(albedo, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y));
+    return mix(faded(albedo), fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y));
 }
 
 // How clearly the water shows it: people fade sooner than the land they stand on.

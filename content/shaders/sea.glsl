@@ -82,6 +82,6 @@ void main()
         foam = max(foam, 0.5 * foamLine(way, mix(0.3, 0.42, beach), 0.022, 0.4, 1 - luck));
         sea = mix(sea, _FoamColor.rgb, foam);
     }
-    result = vec4(mix(sea, fog, fogAmount(world)), 1);
+    result = vec4(mix(faded(sea), fog, fogAmount(world)), 1);
 }
 #endif

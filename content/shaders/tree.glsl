@@ -21,7 +21,7 @@ uniform vec4 _WindDir = vec4(0.94, 0, 0.34, 0);
 uniform float _WindSpeed = 1;
 
 const float sunkBy = 0.06;   // the ground that is walked on lies lower than the turf
-const vec3 bark = vec3(0.416, 0.318, 0.278);
+uniform vec4 _Bark = vec4(0.416, 0.318, 0.278, 1);
 
 // How far the wind has moved what is so high up a tree.
 vec3 bent(float height)
@@ -118,7 +118,7 @@ void main()
         float across = around.x / thick;
         edge = abs(across);
         up = normalize(right * across - vec3(ahead.x, 0, ahead.z) * sqrt(max(0, 1 - across * across)));
-        albedo = bark;
+        albedo = _Bark.rgb;
         air = 0.85;
     }
     float cover = clamp((1 - edge) / max(fwidth(edge), 1e-4) + 0.5, 0, 1);

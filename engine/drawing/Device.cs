@@ -12,6 +12,9 @@ sealed unsafe class Device
     static readonly int objectToWorld = Shader.Id("_ObjectToWorld"),
         viewProjection = Shader.Id("_ViewProjection"), view = Shader.Id("_View");
     static readonly int targetSize = Shader.Id("_TargetSize"), mainTexture = Shader.Id("_MainTex");
+    /// <summary>Parts of the names that drivers have which need no graphics card.</summary>
+    static readonly string[] processors = ["llvmpipe", "softpipe", "SwiftShader", "Software Renderer", "Basic Render Driver"];
+
     static readonly Matrix4x4 wholeTarget = Maths.Orthographic(new(0, 0, 1, 1), -1, 1);
     static readonly Mesh wholeQuad = new Sprite(Texture.White, new(0, 0, 1, 1), Vector2.Zero, pixelsPerUnit: 1).Mesh;
 
@@ -26,6 +29,9 @@ sealed unsafe class Device
     readonly DrawList cameraList = new();
     readonly PropertyBlock own = new();      // what the device itself tells the shaders
     readonly PropertyBlock copied = new();   // the texture that a copy is made of
+    readonly HashSet<string> rehearsed = [];
+    readonly RenderTexture stage = new(8, 8) { Name = "Rehearsal" };
+    readonly Mesh speck = Speck();
     readonly Material plainCopy = new(Shader.Named("copy"));
     RenderTexture? target;
     (int Width, int Height) size;
@@ -54,7 +60,8 @@ sealed unsafe class Device
     public GlobalShaderValues Globals { get; }
 
     /// <summary>Whether there is no graphics card, and the processor has to paint.</summary>
-    public static bool IsProcessor(GL gl) => gl.GetStringS(StringName.Renderer).Contains("llvmpipe", StringComparison.Ordinal);
+    public static bool IsProcessor(GL gl) =>
+        gl.GetStringS(StringName.Renderer) is var name && Array.Exists(processors, part => name.Contains(part, StringComparison.Ordinal));
 
     public int LongestSide => Gl.GetInteger(GetPName.MaxTextureSize);
 
@@ -99,21 +106,26 @@ sealed unsafe class Device
     /// <summary>Whether it has drawn with the shader of a material, as that is now.</summary>
     public bool Knows(Material material) => programs.Know(material);
 
-    /// <summary>Draws as the screen will, but nothing that could be seen. Solid things are drawn to a texture as well.</summary>
-    public void Rehearse(Role role, RenderTexture stage)
+    /// <summary>Whether this was rehearsed.</summary>
+    public bool Knows(Role role) => rehearsed.Contains(role.Look);
+
+    /// <summary>Draws as the screen will, but nothing that could be seen; to a texture as well, as mirrors and views from above are.</summary>
+    public void Rehearse(Role role)
     {
-        var isSolid = StateOf(role.Material).Queue < RenderState.FirstBlended;
-        DrawSpeck(role.Material, null);
-        if (isSolid) DrawSpeck(role.Material, stage);
+        if (!rehearsed.Add(role.Look)) return;
+        foreach (var into in (RenderTexture?[])[null, stage])
+        {
+            Execute(new DrawList().SetTarget(into).Draw(speck, Matrix4x4.Identity, role.Material));
+            if (!isSeen) programs.Forget();    // some drivers keep only what they make first of a shader
+        }
     }
 
-    void DrawSpeck(Material material, RenderTexture? into)
+    static Mesh Speck()
     {
         var speck = new Mesh { Name = "Speck" };
         for (var i = 0; i < 3; i++) speck.Add(default(Vertex));
         speck.AddTriangle(0, 1, 2);
-        Execute(new DrawList().SetTarget(into).Draw(speck, Matrix4x4.Identity, material));
-        if (!isSeen) programs.Forget();    // some drivers keep only what they make first of a shader
+        return speck;
     }
 
     void SetTarget(RenderTexture? wanted)

@@ -16,43 +16,53 @@ public static class Rehearsal
     public static IEnumerator Run(string keyword)
     {
         Shader.Globals.Switch(keyword, false);
-        if (Screen.IsMinimised || Device.Current is not { } device) yield break;
-        var start = Stopwatch.GetTimestamp();
-        foreach (var sheet in Pictures.Sheets.ToArray())
-        {
-            device.Bind(sheet, 0);
-            if (!IsSpent()) continue;
-            yield return null;
-            start = Stopwatch.GetTimestamp();
-        }
-        var stage = new RenderTexture(8, 8) { Name = "Rehearsal" };
-        foreach (var renderer in Renderers.All.ToArray())
-            foreach (var material in renderer!.Materials)
-            {
-                if (device.Knows(material)) continue;
-                device.Rehearse(new(material, renderer.Properties), stage);
-                if (!IsSpent()) continue;
-                yield return null;
-                start = Stopwatch.GetTimestamp();
-            }
-        stage.Release();
+        return Run(Renderers.All.ToArray()!);
+    }
 
-        bool IsSpent() => Stopwatch.GetElapsedTime(start).TotalMilliseconds > share;
+    /// <summary>Gets ready for things that will soon be in the world.</summary>
+    public static IEnumerator Run(IEnumerable<Renderer> renderers)
+    {
+        if (Screen.IsMinimised || Device.Current is not { } device) yield break;
+        var roles = new Dictionary<string, Role>();
+        foreach (var renderer in renderers)
+            foreach (var material in renderer.Materials)
+                if (new Role(material, renderer.Properties) is var role && !device.Knows(role)) roles.TryAdd(role.Look, role);
+
+        var understudies = Screen.Understudies;
+        foreach (var role in roles.Values) understudies.Learn(role, Understudies.Turn.Now);
+        while (understudies.AreAtWork && !roles.Values.All(device.Knows))
+        {
+            understudies.Perform(device, Share());
+            yield return null;
+        }
+
+        var isSpent = Share();
+        Action[] left =
+        [
+            .. roles.Values.Select<Role, Action>(role => () => device.Rehearse(role)),
+            .. Pictures.Sheets.Select<Texture, Action>(sheet => () => device.Bind(sheet, 0)),
+        ];
+        foreach (var work in left)
+        {
+            work();
+            if (!isSpent()) continue;
+            yield return null;
+            isSpent = Share();
+        }
     }
 
     /// <summary>
     /// Gets ready for all materials that there are, as long as it runs. The long part of the work is done beside the main thread, which
-    /// then has little left to do in a frame.
+    /// then has little left to do in a frame. Where that can't be, nothing is done before its time.
     /// </summary>
     /// <param name="keyword">One that will be switched on for all shaders now and then: they get ready for both.</param>
     public static IEnumerator RunAhead(string keyword)
     {
         const int pause = 5;    // frames from one look for new ones to the next
         if (Device.Current is not { } device) yield break;
-        var stage = new RenderTexture(8, 8) { Name = "Rehearsal" };
         var (sheets, known) = (new Queue<Texture>(), new HashSet<Texture>());
         var (learnt, there) = (0, 0);
-        for (var frame = 0; ; frame++)
+        for (var frame = 0; Screen.Understudies.AreAtWork; frame++)
         {
             if (frame % pause == 0)
             {
@@ -62,8 +72,8 @@ public static class Rehearsal
             }
             if (!Screen.IsMinimised && !Screen.IsPlain && !Canvases.HideWorld)
             {
-                if (Screen.Understudy.TryTake(out var role)) device.Rehearse(role, stage);
-                else if (sheets.TryDequeue(out var sheet)) device.Bind(sheet, 0);
+                if (sheets.TryDequeue(out var sheet)) device.Bind(sheet, 0);
+                else Screen.Understudies.Perform(device, Share());
             }
             yield return null;
         }
@@ -76,7 +86,7 @@ public static class Rehearsal
                 Shader.Globals.Switch(keyword, on);
                 foreach (var (material, _) in Material.All)
                     if (material.Number > after && material.Number <= last && !device.Knows(material))
-                        Screen.Understudy.Learn(new(material), TurnOf(material, on));
+                        Screen.Understudies.Learn(new(material), TurnOf(material, on));
             }
             Shader.Globals.Switch(keyword, isOn);
             foreach (var sheet in Pictures.Sheets)
@@ -84,7 +94,15 @@ public static class Rehearsal
         }
 
         // The player comes to the chart, which is all interface, before any island.
-        static Understudy.Turn TurnOf(Material material, bool on) =>
-            on ? Understudy.Turn.Last : ShaderSource.Of(material.Shader).IsForInterface ? Understudy.Turn.First : Understudy.Turn.Then;
+        static Understudies.Turn TurnOf(Material material, bool on) =>
+            on ? Understudies.Turn.Last
+            : ShaderSource.Of(material.Shader).IsForInterface ? Understudies.Turn.Next : Understudies.Turn.Then;
+    }
+
+    /// <summary>Tells when the time is over that a frame has for this.</summary>
+    static Func<bool> Share()
+    {
+        var start = Stopwatch.GetTimestamp();
+        return () => Stopwatch.GetElapsedTime(start).TotalMilliseconds > share;
     }
 }

@@ -11,6 +11,8 @@ sealed class Role
     /// <summary>Most things show a picture from a sheet.</summary>
     static readonly Texture sheet = new(6, 6) { HasMipmaps = true };
 
+    int begun;
+
     /// <param name="properties">What the renderer adds to the material.</param>
     public Role(Material material, PropertyBlock? properties = null)
     {
@@ -36,4 +38,12 @@ sealed class Role
 
     /// <summary>The same for all that make no difference to the driver.</summary>
     public string Look { get; }
+
+    public Understudies.Turn Turn { get; set; }
+
+    /// <summary>How long the first who drew it took.</summary>
+    public double Seconds { get; set; }
+
+    /// <summary>False if another understudy has begun already.</summary>
+    public bool Begin() => Interlocked.Exchange(ref begun, 1) == 0;
 }

@@ -10,6 +10,8 @@ public enum TextureWrap { Clamp, Repeat }
 /// <summary>A picture with its pixels at hand. Row 0 is the bottom one. After writing to it, call <see cref="Resource.Changed"/>.</summary>
 public class Texture : Resource
 {
+    Colour32[]? pixels;
+
     /// <summary>Files come out as small as with all filters, but in a fifth of the time.</summary>
     static readonly SKPngEncoderOptions quickPng = new(SKPngEncoderFilterFlags.Sub, 4);
 
@@ -36,7 +38,15 @@ public class Texture : Resource
 
     public Vector2 Size => new(Width, Height);
 
-    public Colour32[] Pixels { get; private protected set; }
+    /// <remarks>Those that can be read again are only here until the device has them.</remarks>
+    public Colour32[] Pixels
+    {
+        get => pixels ?? (pixels = ReadAgain!());
+        private protected set => pixels = value;
+    }
+
+    /// <summary>Gives the pixels once more, for as long as they don't change. Null where nobody has kept them.</summary>
+    internal Func<Colour32[]>? ReadAgain { get; set; }
 
     public TextureFilter Filter { get; set; } = TextureFilter.Linear;
 
@@ -72,6 +82,15 @@ public class Texture : Resource
         return (first, count);
     }
 
+    /// <summary>Whether only the device has them now.</summary>
+    internal bool ArePixelsGone => pixels is null;
+
+    /// <summary>To be called once the device has all pixels.</summary>
+    internal void DropPixels()
+    {
+        if (ReadAgain is not null) pixels = null;
+    }
+
     /// <summary>A new size; the old pixels are gone.</summary>
     public void Resize(int width, int height)
     {
@@ -92,6 +111,29 @@ public class Texture : Resource
     Colour32 Pixel(int x, int y) => Wrap == TextureWrap.Repeat
         ? this[(x % Width + Width) % Width, (y % Height + Height) % Height]
         : this[Math.Clamp(x, 0, Width - 1), Math.Clamp(y, 0, Height - 1)];
+
+    /// <summary>Each pixel of the smaller version stands for four of the larger one.</summary>
+    internal static Colour32[] Halve(ReadOnlySpan<Colour32> large, int width, int height)
+    {
+        const uint even = 0x00ff00ff, half = 0x00020002;    // every other byte leaves room for the sum of four
+        var pixels = MemoryMarshal.Cast<Colour32, uint>(large);
+        var (columns, rows) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+        var (right, up) = (width > 1 ? 1 : 0, height > 1 ? width : 0);
+        var small = new Colour32[columns * rows];
+        var target = MemoryMarshal.Cast<Colour32, uint>(small.AsSpan());
+        for (var y = 0; y < rows; y++)
+        {
+            for (var x = 0; x < columns; x++)
+            {
+                var at = 2 * y * width + 2 * x;
+                var (a, b, c, d) = (pixels[at], pixels[at + right], pixels[at + up], pixels[at + up + right]);
+                var first = (a & even) + (b & even) + (c & even) + (d & even) + half;
+                var second = (a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + half;
+                target[y * columns + x] = first >> 2 & even | (second >> 2 & even) << 8;
+            }
+        }
+        return small;
+    }
 
     /// <summary>Replaces size and pixels by those of a PNG picture. False, and unchanged, if it is none.</summary>
     public bool Decode(ReadOnlySpan<byte> png)

@@ -15,6 +15,9 @@ public static class Log
 
     public static void Error(string message) => Write(LogKind.Error, message);
 
+    /// <param name="trace">How the program came to this point.</param>
+    public static void Error(string message, string trace) => Write(LogKind.Error, message, trace);
+
     /// <param name="where">What failed: a component says its object's path.</param>
     public static void Exception(Exception exception, object? where = null)
     {

@@ -1,4 +1,6 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -7,58 +9,85 @@ namespace Engine;
 /// <summary>
 /// Keeps what takes long to make and is the same at each start, such as painted pictures and finished sounds. It is made when the game is
 /// built, in a folder beside the program; whatever has changed since is made anew when it is next needed. Each file is named after all
-/// that it follows from, the code included, so that none is ever out of date. They may be deleted at any time.
+/// that it follows from, and its folder after the code that made it, so that none is ever out of date. They may be deleted at any time.
 /// </summary>
-static class MadeFiles
+public sealed class MadeFiles
 {
-    static readonly string folder = Open();
+    static readonly string all = Path.Combine(AppContext.BaseDirectory, "made");
 
-    /// <summary>Finds the folder for what this code makes. That of older code goes.</summary>
-    static string Open()
+    /// <summary>The files that this run of the program had to do with.</summary>
+    static readonly ConcurrentDictionary<string, bool> used = new();
+
+    readonly string folder;
+
+    /// <param name="kind">Of what is made here. The project has a mark for the code that makes it.</param>
+    public MadeFiles(string kind)
     {
-        var all = Path.Combine(AppContext.BaseDirectory, "made");
-        var own = Path.Combine(all, typeof(MadeFiles).Module.ModuleVersionId.ToString("N"));
+        var mark = typeof(MadeFiles).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(data => data.Key == kind).Value!;
+        folder = Path.Combine(all, $"{kind}-{mark[..16]}");
         try
         {
-            if (Directory.Exists(all) && !Directory.Exists(own)) Directory.Delete(all, recursive: true);
-            Directory.CreateDirectory(own);
+            Directory.CreateDirectory(folder);
+            foreach (var old in Directory.GetDirectories(all, $"{kind}-*"))
+                if (old != folder) Directory.Delete(old, recursive: true);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Info($"Nothing is kept: {e.Message}"); }
-        return own;
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Info($"{folder} stays as it is: {e.Message}"); }
     }
+
+    public bool Has(string origin) => File.Exists(PathOf(origin));
 
     /// <param name="origin">All that the thing follows from, besides the code.</param>
     /// <param name="read">Takes over what was made before.</param>
     /// <param name="make">Makes it, and writes down what is to be read the next time. False if that must not be kept.</param>
-    public static void Load(string origin, Action<BinaryReader> read, Func<BinaryWriter, bool> make)
+    /// <returns>Whether it can be read from now on.</returns>
+    public bool Load(string origin, Action<BinaryReader> read, Func<BinaryWriter, bool> make)
     {
-        var path = Path.Combine(folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(origin)))[..32]);
+        var path = PathOf(origin);
         try
         {
             if (File.Exists(path))
             {
                 using var reader = new BinaryReader(new BrotliStream(File.OpenRead(path), CompressionMode.Decompress));
                 read(reader);
-                return;
+                return true;
             }
         }
         catch (Exception e) { Log.Warning($"{path} is made anew: {e.Message}"); }
 
         using var content = new MemoryStream();
         using (var writer = new BinaryWriter(new BrotliStream(content, CompressionLevel.Optimal, leaveOpen: true)))
-            if (!make(writer)) return;
-        Keep(path, content.ToArray());
+            if (!make(writer)) return false;
+        return Keep(path, content);
     }
 
-    /// <summary>The file is whole as soon as it has its name, also when several programs make it at once.</summary>
-    static void Keep(string path, byte[] content)
+    string PathOf(string origin)
     {
-        var beside = $"{path}.{Environment.ProcessId}";
+        var path = Path.Combine(folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(origin)))[..32]);
+        used[path] = true;
+        return path;
+    }
+
+    /// <summary>The file is whole as soon as it has its name, also when several threads or programs make it at once.</summary>
+    static bool Keep(string path, MemoryStream content)
+    {
+        var beside = $"{path}.{Guid.NewGuid():N}";
         try
         {
-            File.WriteAllBytes(beside, content);
+            using (var file = File.Create(beside)) content.WriteTo(file);
             File.Move(beside, path, overwrite: true);
+            return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Info($"{path} is not kept: {e.Message}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"{path} is not kept: {e.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Deletes what this run had nothing to do with, after it has made all that a start needs.</summary>
+    public static void Tidy()
+    {
+        foreach (var file in Directory.GetFiles(all, "*", SearchOption.AllDirectories))
+            if (!used.ContainsKey(file)) File.Delete(file);
     }
 }

@@ -13,7 +13,7 @@ public static unsafe class Screen
 
     static SDL_Window* window;
     static SDL_GLContextState* context;
-    static Understudy? understudy;
+    static Understudies? understudies;
 
     /// <summary>How much larger the display of the window shows things than a plain display does, at the same number of pixels.</summary>
     static float displayScale = 1;
@@ -58,7 +58,7 @@ public static unsafe class Screen
     public static string DeviceVersion => Device.Current?.Gl.GetStringS(StringName.Version) ?? "";
 
     /// <summary>Whether there is no graphics card, and the processor has to paint.</summary>
-    public static bool IsPaintedByProcessor => Device.Current is { } device && Device.IsProcessor(device.Gl);
+    public static bool IsPaintedByProcessor { get; private set; }
 
     /// <summary>1: pictures change only between two passes of the display; 0: at once.</summary>
     public static int VerticalSync
@@ -151,6 +151,7 @@ public static unsafe class Screen
         if (!offscreen) FollowDisplayScale();
         ReadSize();
         Device.Current = new Device(GL.GetApi(static name => SDL_GL_GetProcAddress(name)), Shader.Globals);
+        IsPaintedByProcessor = Device.IsProcessor(Device.Current.Gl);
         return true;
     }
 
@@ -165,16 +166,17 @@ public static unsafe class Screen
     public static void Tell(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, window);
 
-    /// <summary>Gets ready for drawing beside the main thread. It is there once somebody asks for it.</summary>
-    internal static Understudy Understudy => understudy ??= new();
+    /// <summary>Get ready for drawing beside the main thread. They are there once somebody asks for them.</summary>
+    internal static Understudies Understudies => understudies ??= new(Device.Current!.Gl);
 
     /// <summary>May be called at any time, also when nothing is open.</summary>
     public static void Close()
     {
-        understudy?.Close();
-        understudy = null;
+        understudies?.Close();
+        understudies = null;
         Device.Current?.Close();
         Device.Current = null;
+        IsPaintedByProcessor = false;
         SystemInput.Stop();
         if (context != null) SDL_GL_DestroyContext(context);
         if (window != null) SDL_DestroyWindow(window);

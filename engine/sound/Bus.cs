@@ -15,7 +15,16 @@ sealed class Bus(string name, Bus? into = null)
             new(float.Lerp(a.Decibels, b.Decibels, t), float.Lerp(a.Lowpass, b.Lowpass, t));
     }
 
+    /// <summary>Decibels a second by which the bus steps back for another, or falls silent.</summary>
+    const float Pace = 50;
+
+    /// <summary>How another bus steps back when a sound begins in this one: by so many decibels, for so many seconds.</summary>
+    public readonly record struct Way(Bus Who, float Decibels, float Seconds);
+
     Tint tint = Tint.None, from = Tint.None, goal = Tint.None;
+
+    /// <summary>Decibels by which the bus has stepped back, and by which it should.</summary>
+    float back, backGoal;
 
     public string Name => name;
 
@@ -26,6 +35,14 @@ sealed class Bus(string name, Bus? into = null)
     public float OwnVolume { get; set; }
 
     public bool Paused { get; set; }
+
+    /// <summary>Whether nothing of the bus is heard, though all its sounds go on.</summary>
+    public bool Muted { get; set; }
+
+    public Way? MakesWay { get; set; }
+
+    /// <summary>When a sound of this bus was last begun, by the mixer's clock.</summary>
+    public double LastBegun { get; set; } = double.NegativeInfinity;
 
     /// <summary>How much of the bus is heard from the room, in decibels.</summary>
     public float Room { get; set; } = Loudness.Silence;
@@ -40,10 +57,17 @@ sealed class Bus(string name, Bus? into = null)
 
     public void Reset()
     {
-        Volume = 0;
-        Paused = false;
+        Volume = back = backGoal = 0;
+        Paused = Muted = false;
+        LastBegun = double.NegativeInfinity;
         tint = from = goal = Tint.None;
         Update(1);
+    }
+
+    /// <summary>Lets another bus step back while a sound of this one is young. To be called for all before they are updated.</summary>
+    public void AskForRoom()
+    {
+        if (MakesWay is { } way) way.Who.backGoal = Mixer.Seconds < LastBegun + way.Seconds ? way.Decibels : 0;
     }
 
     public void HeadFor(Tint next)
@@ -56,7 +80,9 @@ sealed class Bus(string name, Bus? into = null)
     public void Update(float way)
     {
         tint = Tint.Between(from, goal, way);
-        Gain = Loudness.ToGain(Volume) * Loudness.ToGain(OwnVolume) * Loudness.ToGain(tint.Decibels) * (into?.Gain ?? 1);
+        var (aim, step) = (Muted ? Loudness.Silence : backGoal, Pace * Time.RealDelta);
+        back = Math.Clamp(aim, back - step, back + step);
+        Gain = Loudness.ToGain(back) * Loudness.ToGain(Volume) * Loudness.ToGain(OwnVolume) * Loudness.ToGain(tint.Decibels) * (into?.Gain ?? 1);
         Lowpass = Math.Min(tint.Lowpass, into?.Lowpass ?? Open);
         IsStill = Paused || into is { IsStill: true };
     }

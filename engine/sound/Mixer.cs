@@ -47,6 +47,12 @@ public static class Mixer
         if (Find(bus) is { } found) found.Paused = paused;
     }
 
+    /// <summary>Lets a bus fall silent while its sounds go on, or be heard again.</summary>
+    public static void SetMuted(string bus, bool muted)
+    {
+        if (Find(bus) is { } found) found.Muted = muted;
+    }
+
     static Bus? Find(string name)
     {
         var bus = Sounds.Book.FindBus(name);
@@ -81,6 +87,7 @@ public static class Mixer
     {
         snapshotTime += Time.RealDelta;
         var way = snapshotTime < snapshotSeconds ? snapshotTime / snapshotSeconds : 1;
+        for (var i = 0; i < Sounds.Book.Buses.Count; i++) Sounds.Book.Buses[i].AskForRoom();
         for (var i = 0; i < Sounds.Book.Buses.Count; i++) Sounds.Book.Buses[i].Update(way);
         Sounds.Update();
         if (!Speakers.AreOpen) MixAside();

@@ -8,6 +8,8 @@ sealed class SoundEvent
     /// <summary>A recipe whose volume can follow the game, beside others of the same event.</summary>
     sealed record Track(Recipe Recipe, SoundSetting Volume);
 
+    static readonly MadeFiles made = new("Sounds");
+
     readonly List<Track> tracks = [];
     readonly SoundSetting volume = new(), pitch = new(), lowpass = new();
     readonly List<string> parameters = [];
@@ -160,6 +162,19 @@ sealed class SoundEvent
     /// <summary>The finished samples of a take, one for each track; null until they are rendered.</summary>
     public SoundSample[]? Samples(int take) => Volatile.Read(ref takes[take]);
 
+    string OriginOf(int take) => $"{Name} {take} {Loops} {Seconds} {string.Join('|', tracks.Select(static track => track.Recipe.Text))}";
+
+    /// <summary>Whether all takes only have to be read.</summary>
+    public bool IsMade => Enumerable.Range(0, Takes).All(take => made.Has(OriginOf(take)));
+
+    /// <summary>Makes all takes for a later start, unless they are there already.</summary>
+    public void Make()
+    {
+        for (var take = 0; take < Takes; take++)
+            if (!made.Has(OriginOf(take))) Render(take);
+        Forget();
+    }
+
     /// <summary>
     /// Makes the samples of a take, or reads them as they were made before. Chance in it comes from the event's name and the take's number,
     /// so that each run of the game hears the same.
@@ -168,7 +183,7 @@ sealed class SoundEvent
     {
         if (Samples(take) is not null) return;
         var samples = new SoundSample[tracks.Count];
-        MadeFiles.Load($"{Name} {take} {Loops} {Seconds} {string.Join('|', tracks.Select(static track => track.Recipe.Text))}", reader =>
+        made.Load(OriginOf(take), reader =>
         {
             for (var i = 0; i < samples.Length; i++) samples[i] = new(reader, Loops);
         }, writer =>

@@ -16,7 +16,7 @@ public static class Sounds
     const float QuickFade = 0.02f;
 
     /// <summary>
-    /// The longest sound, in seconds, that is rendered at the start. Longer ones are rendered when they are first asked for: they begin
+    /// The longest sound, in seconds, that has to be there at once. Longer ones may be rendered when they are first asked for: they begin
     /// softly, and there is much of them.
     /// </summary>
     internal const float LongestPrepared = 4;
@@ -42,13 +42,16 @@ public static class Sounds
 
     internal static ReadOnlySpan<Voice> Voices => voices;
 
-    /// <summary>Reads all recipes and renders the short ones, beside whatever else there is to do at the start.</summary>
+    /// <summary>
+    /// Reads all recipes, and renders those short ones that were not made when the game was built, beside whatever else there is to do at
+    /// the start.
+    /// </summary>
     internal static void Load() => reading = Task.Run(() =>
     {
         var book = ReadBook();
         foreach (var sound in book.Events)
         {
-            if (sound.Seconds > LongestPrepared) continue;
+            if (sound.Seconds > LongestPrepared || sound.IsMade) continue;    // to read one takes only a moment
             for (var take = 0; take < sound.Takes; take++) SoundRenderer.Ask(sound, take, soon: false);
         }
         return book;
@@ -57,10 +60,7 @@ public static class Sounds
     static SoundBook ReadBook() => new(Content.Files("sounds", ".sound").Select(f => (f, Content.Text(f) ?? "")));
 
     /// <summary>Renders all sounds, so that each start only reads them.</summary>
-    public static void MakeAll() => Parallel.ForEach(ReadBook().Events, static sound =>
-    {
-        for (var take = 0; take < sound.Takes; take++) sound.Render(take);
-    });
+    public static void MakeAll() => Parallel.ForEach(ReadBook().Events, static sound => sound.Make());
 
     /// <summary>The names of all events.</summary>
     public static IEnumerable<string> Names => Book.Names;
@@ -98,13 +98,22 @@ public static class Sounds
         if (Find(id) is not { Takes: > 0 } sound) return false;
         if (Mixer.Seconds >= sound.LastBegun + sound.Rest && MakeRoom(sound, on) is { } voice)
         {
-            sound.LastBegun = Mixer.Seconds;
+            sound.LastBegun = sound.Bus.LastBegun = Mixer.Seconds;
             var take = sound.NextTake(chance);
-            if (sound.Samples(take) is null) SoundRenderer.Ask(sound, take, soon: true);
+            if (sound.Samples(take) is null) Fetch(sound, take);
             voice.Start(sound, take, on, Spread(sound.PitchSpread), Spread(sound.VolumeSpread), ended);
         }
         else if (ended is not null) unheard.Add(ended);
         return true;
+    }
+
+    /// <summary>Short sounds bring their other takes along, which are heard in turn.</summary>
+    static void Fetch(SoundEvent sound, int take)
+    {
+        SoundRenderer.Ask(sound, take, soon: true);
+        if (sound.Seconds > LongestPrepared) return;
+        for (var other = 0; other < sound.Takes; other++)
+            if (other != take && sound.Samples(other) is null) SoundRenderer.Ask(sound, other, soon: false);
     }
 
     static float Spread(float most) => chance.Float(-most, most);

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
 /// The sign at the right end of the chart: how many stars open the next chapter. It is there on the chart of the last open chapter, faint
-/// until its last island is held.
+/// until its last island is held. Behind the very last island lies the open sea.
 /// </summary>
 public sealed class CampaignMapNextChapter : Component
 {
@@ -14,6 +14,10 @@ public sealed class CampaignMapNextChapter : Component
     readonly CanvasGroup group = new();
     readonly WeakRef<Transform> anchor = new();
     CampaignMapUI mapUI = null!;
+    bool leadsToSea;
+
+    /// <summary>Heard when the player who has held all chapters sails on.</summary>
+    public event Action? seaChosen;
 
     public static CampaignMapNextChapter Build(CampaignMapUI mapUI)
     {
@@ -38,12 +42,13 @@ public sealed class CampaignMapNextChapter : Component
         var links = campaign.GetBelow<LinkSpawner>(inactive: true)!;
         anchor.Target = links.Get<LevelSpawner>()!.nextChapterMarker;
         var player = DataManager.Player;
-        Object.Active = campaign.chapter > 0 && campaign.chapter < ChapterInfo.Instance.Count
+        leadsToSea = campaign.chapter == ChapterInfo.Instance.Count && campaign.levels[^1].isWon;
+        Object.Active = leadsToSea || campaign.chapter > 0 && campaign.chapter < ChapterInfo.Instance.Count
             && player is not null && campaign.chapter >= player.unlockedChapterId;
         links.hasNextChapter = Object.Active;
         if (!Object.Active) return;
-        var (stars, needed) = (player!.GetTotalStars(), int.Parse(player.GetNextChapterUnlockStars()));
-        starText.words = Words.Plain($"{stars}/{needed}");
+        var (stars, needed) = leadsToSea ? (0, 0) : (player!.GetTotalStars(), int.Parse(player.GetNextChapterUnlockStars()));
+        starText.words = leadsToSea ? "CHART/OPEN_SEA" : Words.Plain($"{stars}/{needed}");
         ((RectTransform)Transform).SizeDelta = new(2 * (rim + gap) + star + starText.PreferredWidth + chevron, height);
         starText.Colour = stars < needed ? Palette.ember : Palette.ink;
         var isReached = campaign.levels[^1].isWon;
@@ -52,7 +57,11 @@ public sealed class CampaignMapNextChapter : Component
         group.Alpha = isReached ? 1 : 0.5f;
     }
 
-    public void OnClickNextChapter() => NextChapterUIContainer.instance.OpenMenu();
+    public void OnClickNextChapter()
+    {
+        if (leadsToSea) seaChosen?.Invoke();
+        else NextChapterUIContainer.instance.OpenMenu();
+    }
 
     protected override void OnLateUpdate()
     {

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The ways that lead from the chart to the settings and to the title.</summary>
+/// <summary>The chart's menu, which leads to the settings and to the title.</summary>
 public sealed class CampaignMapOptions : GeneratedMenu
 {
     static readonly Vector2 card = new(620, 560);

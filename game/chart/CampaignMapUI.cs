@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// What lies over the chart: a control on each level, the chapter's name and stars, and the ways to other menus. It is open for as long as
-/// the game is on the map.
+/// The chart: a control on each level, the chapter's name and stars, and the ways to other menus. It is open for as long as the game is on
+/// the map.
 /// </summary>
 public sealed class CampaignMapUI : UIScreen
 {

@@ -60,6 +60,7 @@ sealed class ChartRoad : Component
         CampaignMapOptions.instance.titleWanted += GoToTitle;
         ChapterContainerUIMenu.instance.chosen += SceneChanger.ChangeChapter;
         NextChapterUIContainer.instance.chapterOpened += SceneChanger.ChangeChapter;
+        menu.nextChapter.seaChosen += SceneChanger.SetSail;
     }
 
     protected override void OnEnable()
@@ -83,8 +84,9 @@ sealed class ChartRoad : Component
 
     protected override void OnDestroy() => hasLanded = false;
 
-    /// <summary>The level where the player should go next, or else the last one.</summary>
-    public static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
+    /// <summary>The level where the player should go next, or else the last one that he has reached.</summary>
+    public static LevelNode Goal(Campaign campaign) =>
+        campaign.Next ?? campaign.levels.FindLast(static level => level.isPlayable) ?? campaign.levels[^1];
 
     /// <summary>Where the player has been, as long as there is something left to do, or else where he should go next.</summary>
     static LevelNode Here(Campaign campaign) =>
@@ -163,6 +165,8 @@ sealed class ChartRoad : Component
         {
             CampaignMapUI.instance.CloseMenu();
             yield return FogVeil.Instance.Close();
+            // Who came from the chapters finds them again; who asked for a voyage at the start stays on it.
+            if (campaign is { save.isVoyage: true } && AllScenes.voyage is null) yield return SceneChanger.Discard();
             Stack.Instance.menuState.Activate();
             yield return Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
         }
@@ -192,7 +196,9 @@ sealed class ChartRoad : Component
         CampaignMapUI.instance.CloseMenu();
         level.PrepareIsland();    // while the fog closes
         yield return fog.Close();
-        IslandGameplayManager.Instance.islandStateTree.islandState.Deactivate();    // nobody is on an island, so this one can be built
+        var goal = Goal(level.campaign!);
+        foreach (var other in level.campaign!.levels)
+            if (other != level && other != goal) other.proxy.FreeIsland();
         // While an island is being built it is there already, but nobody can land on it
         if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();
         if (level is { island: null, isStart: true })

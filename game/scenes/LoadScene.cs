@@ -15,6 +15,7 @@ sealed class LoadScene : Component
     {
         yield return Wait.EndOfFrame;    // the sky is seen before anything else begins
         foreach (var folder in firstPictures) Workers.Run(() => Pictures.In(folder));
+        var rehearsal = StartRoutine(Rehearsal.RunAhead(NavSpotter.litKeyword));
         yield return null;
         if (!Stack.HasInstance)
         {
@@ -24,7 +25,8 @@ sealed class LoadScene : Component
             var root = Workers.Run(Root.Build);    // it holds all menus
             while (!root.IsCompleted) yield return null;
             Scenes.Keep(root.Result);
-            LoadingManager.Instance.StartRoutine(Rehearsal.RunAhead(NavSpotter.litKeyword));
+            rehearsal.Stop();
+            LoadingManager.Instance.StartRoutine(Rehearsal.RunAhead(NavSpotter.litKeyword));    // it goes on from there for good
             yield return null;
         }
         FogVeil.amount = 1;    // so that the title looks like the bare sky at first

@@ -24,6 +24,7 @@ sealed class Opening : Component
         var building = Workers.Run(() => TitleScene.Build(setting, titlePlace));
         while (!building.IsCompleted) yield return null;
         var title = building.Result;
+        yield return Rehearsal.Run(title.AllBelow<Renderer>(inactive: true));
         title.Add(new Opening());
         scene.Add(title);
     }

@@ -47,7 +47,23 @@ static class SceneChanger
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard(), Open(save)], Stack.Instance.campaignState.Restart);
     }
 
-    static IEnumerator Discard()
+    /// <summary>
+    /// Leads from the last chapter onto the open sea: to the voyage that is under way there, or to an easy one. Its title leads back.
+    /// </summary>
+    public static void SetSail()
+    {
+        CampaignMapUI.instance.CloseMenu();
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Discard(), Embark()],
+            Stack.Instance.campaignState.Restart, patience);
+
+        static IEnumerator Embark()
+        {
+            yield return Open(VoyageMap.GoOn(Profile.FindVoyage(), new()));
+        }
+    }
+
+    /// <summary>Lets go of a campaign with all its islands.</summary>
+    public static IEnumerator Discard()
     {
         CampaignManager.Instance.ExitCampaign();
         yield return CampaignManager.Instance.islandGenerator.ClearAll();
@@ -84,7 +100,7 @@ static class SceneChanger
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: false);
         while (!campaign.GetBelow<LevelSpawner>()!.TakePictures()) yield return null;    // the fog opens on a chart that is whole
-        (campaign.Next ?? campaign.levels[^1]).PrepareIsland();    // the player is likely to go there first
+        ChartRoad.Goal(campaign).PrepareIsland();    // the player is likely to go there first
 
         // The heroes come last, since their pictures take a while to draw
         var figures = Workers.Run(static () => HeroFigures.Template);

@@ -244,6 +244,12 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             GameTableManager.Instance.LoadAllTables(unusable.Give);
             yield return unusable;
             if (unusable.value is not { } file) break;
+            if (Content.Newer is { } release)
+            {
+                LoggerHelper.Error($"{file} can't be used, below {release}", isShowStack: false);
+                LocalStorage.Refuse(release);
+                GameLoop.RestartAsked = GameLoop.QuitAsked = true;
+            }
             yield return TellOf(file);
         }
     }

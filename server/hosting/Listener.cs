@@ -13,18 +13,25 @@ sealed class Listener : IDisposable
 {
     static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
 
+    /// <summary>How long an address takes to get all connections that it may have.</summary>
+    const int secondsToFill = 50;
+
+    /// <summary>New accounts in a day for each connection that an address may have. They are kept for ever.</summary>
+    const int accountsADay = 10;
+
     /// <summary>An address that is connected, or was a moment ago.</summary>
     sealed class Caller
     {
-        public int connections, knocks;
-        public long second;
+        public int connections, knocks, accounts;
+        public long second, day = -1;
     }
 
     readonly TcpListener socket;
     readonly ServerSettings settings;
     readonly SslStreamCertificateContext? certificate;
-    readonly Func<Stream, Task> serve;
+    readonly Func<Stream, Func<bool>, Task> serve;
     readonly Action<string> log;
+    readonly Action turnAway;
 
     /// <summary>Only touched under its lock.</summary>
     readonly Dictionary<IPAddress, Caller> callers = [];
@@ -32,10 +39,13 @@ sealed class Listener : IDisposable
     long lastSecond;
 
     /// <param name="port">0 takes any that is free.</param>
-    /// <param name="serve">Serves a connection. When this is done the connection is closed.</param>
-    public Listener(int port, ServerSettings settings, Func<Stream, Task> serve, Action<string> log)
+    /// <param name="serve">
+    /// Serves a connection. When this is done the connection is closed. It can ask whether the address may have another account.
+    /// </param>
+    /// <param name="turnAway">Called for each connection that is one too many.</param>
+    public Listener(int port, ServerSettings settings, Func<Stream, Func<bool>, Task> serve, Action<string> log, Action turnAway)
     {
-        (this.settings, this.serve, this.log) = (settings, serve, log);
+        (this.settings, this.serve, this.log, this.turnAway) = (settings, serve, log, turnAway);
         if (settings.certificate is { } file)
         {
             using var pem = X509Certificate2.CreateFromPemFile(file, settings.privateKey);
@@ -88,11 +98,16 @@ sealed class Listener : IDisposable
         var address = CallerAt(((IPEndPoint)client.Client.RemoteEndPoint!).Address);
         try
         {
-            if (Enter(address) is not { } wait) return;
+            if (Enter(address) is not { } wait)
+            {
+                turnAway();
+                return;
+            }
             if (wait > TimeSpan.Zero) await Task.Delay(wait).ConfigureAwait(false);
             client.NoDelay = true;
             client.Client.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
-            await serve(await SecureAsync(client.GetStream()).ConfigureAwait(false)).ConfigureAwait(false);
+            var stream = await SecureAsync(client.GetStream()).ConfigureAwait(false);
+            await serve(stream, () => MayJoin(address)).ConfigureAwait(false);
         }
         catch (Exception error) when (error is IOException or OperationCanceledException or SocketException or ObjectDisposedException
             or System.Security.Authentication.AuthenticationException or InvalidDataException)
@@ -126,7 +141,8 @@ sealed class Listener : IDisposable
         lock (callers)
         {
             if (present != lastSecond)
-                foreach (var (gone, _) in callers.Where(caller => caller.Value.connections == 0 && caller.Value.second < present))
+                foreach (var (gone, _) in callers.Where(caller => caller.Value.connections == 0 && caller.Value.second < present
+                    && caller.Value.day < Today))
                     callers.Remove(gone);
             lastSecond = present;
 
@@ -135,11 +151,24 @@ sealed class Listener : IDisposable
             caller.connections++;
             if (all > settings.mostConnections || caller.connections > settings.mostConnectionsFromOneAddress) return null;
 
-            // A fifth of the connections may be new in a second. More use up the next seconds' share, and wait for them.
-            var share = Math.Max(1, settings.mostConnectionsFromOneAddress / 5);
+            // Some of the connections may be new in a second. More use up the next seconds' share, and wait for them.
+            var share = Math.Max(1, settings.mostConnectionsFromOneAddress / secondsToFill);
             if (caller.second < present) (caller.second, caller.knocks) = (present, 0);
             if (++caller.knocks > share) (caller.second, caller.knocks) = (caller.second + 1, 1);
             return TimeSpan.FromSeconds(caller.second - present);
+        }
+    }
+
+    static long Today => Environment.TickCount64 / (24 * 3_600_000);
+
+    /// <summary>Counts another account, unless there are enough for a day.</summary>
+    bool MayJoin(IPAddress address)
+    {
+        lock (callers)
+        {
+            var caller = callers[address];
+            if (caller.day < Today) (caller.day, caller.accounts) = (Today, 0);
+            return ++caller.accounts <= accountsADay * (long)settings.mostConnectionsFromOneAddress;
         }
     }
 

@@ -48,6 +48,16 @@ sealed class Release
         return isKnown && Path.Combine(root, name) is var file && File.Exists(file) ? file : null;
     }
 
+    /// <summary>Reads the islands as games do, which can't start without them.</summary>
+    /// <exception cref="InvalidDataException">They make no sense. The message says where.</exception>
+    public static void CheckIslands(string content)
+    {
+        var scenes = TableLine.Read("levels/scenes.tsv", Text).Select(static line => line["scene"]).ToHashSet();
+        IslandLine.ReadAll(Text, scenes.Contains, static fault => throw new InvalidDataException($"levels/levels.tsv: {fault}"));
+
+        string? Text(string file) => Path.Combine(content, file) is var path && File.Exists(path) ? File.ReadAllText(path) : null;
+    }
+
     /// <summary>Makes the next release. Only its list, which is written last, makes it one.</summary>
     /// <returns>Its folder.</returns>
     public static string Publish(string content, string root)

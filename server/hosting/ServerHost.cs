@@ -3,8 +3,8 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>A server on a machine of its own: the rules, and the two ports by which players reach them.</summary>
 sealed class ServerHost : IDisposable
 {
-    /// <summary>The most bytes in a command. What a game says in one packet is a hundredth of it.</summary>
-    const int largestCommand = 64 << 10;
+    /// <summary>The most bytes in a command. What a game says in one packet is a tenth of it.</summary>
+    const int largestCommand = 16 << 10;
 
     /// <summary>The most commands of a player that wait in memory. A game rarely sends another one before it has its answer.</summary>
     const int mostUnread = 16;
@@ -22,9 +22,10 @@ sealed class ServerHost : IDisposable
         {
             if (!server.ready.GetAwaiter().GetResult()) throw new IOException("See above.");
             var here = settings.servers.Find(listed => listed.id == settings.id)!;
-            Task ServeWebAsync(Stream stream) => WebPage.ServeAsync(stream, server, path => settings.Release?.FileAt(path));
-            web = new Listener(settings.webPort, settings, ServeWebAsync, log);
-            game = new Listener(here.port, settings, PlayAsync, log);
+            Task ServeWebAsync(Stream stream, Func<bool> mayJoin) =>
+                WebPage.ServeAsync(stream, server, path => settings.Release?.FileAt(path), mayJoin);
+            web = new Listener(settings.webPort, settings, ServeWebAsync, log, server.figures.TurnedAway);
+            game = new Listener(here.port, settings, (stream, _) => PlayAsync(stream), log, server.figures.TurnedAway);
         }
         catch
         {

@@ -15,13 +15,14 @@ static class WebPage
     static readonly TimeSpan patience = TimeSpan.FromSeconds(10), patienceForFiles = TimeSpan.FromMinutes(5);
 
     /// <param name="findFile">Gives the file that an address stands for, or null if it is something to ask the server.</param>
-    public static async Task ServeAsync(Stream stream, GameServer server, Func<string, string?> findFile)
+    /// <param name="mayJoin">Whether another account may be made for this address.</param>
+    public static async Task ServeAsync(Stream stream, GameServer server, Func<string, string?> findFile, Func<bool> mayJoin)
     {
-        while (await AnswerAsync(stream, server, findFile).ConfigureAwait(false)) { }
+        while (await AnswerAsync(stream, server, findFile, mayJoin).ConfigureAwait(false)) { }
     }
 
     /// <returns>Whether the connection stays open for more.</returns>
-    static async Task<bool> AnswerAsync(Stream stream, GameServer server, Func<string, string?> findFile)
+    static async Task<bool> AnswerAsync(Stream stream, GameServer server, Func<string, string?> findFile, Func<bool> mayJoin)
     {
         using var limit = new CancellationTokenSource(patience);
         var (head, rest) = await ReadHeadAsync(stream, limit.Token).ConfigureAwait(false);
@@ -50,7 +51,7 @@ static class WebPage
         var have = Math.Min(length, rest.Length);
         rest.AsSpan(0, have).CopyTo(form);
         await stream.ReadExactlyAsync(form.AsMemory(have), limit.Token).ConfigureAwait(false);
-        var answer = await server.AskAsync(path, [.. Fields(Encoding.UTF8.GetString(form))]).ConfigureAwait(false);
+        var answer = await server.AskAsync(path, [.. Fields(Encoding.UTF8.GetString(form))], mayJoin).ConfigureAwait(false);
         var status = ReferenceEquals(answer, WebAnswers.closed) ? "503 Service Unavailable" : "200 OK";     // balancers look at no more
         await ReplyAsync(stream, status, answer, limit.Token).ConfigureAwait(false);
         return false;

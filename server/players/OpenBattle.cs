@@ -5,6 +5,7 @@ sealed class OpenBattle : Kept
 {
     public long instance;
     public long started;
+    public long lastReport;     // when the game last told how it stands
     public int island;
     public long[] heroes = [];
     public int breadPaid;

@@ -9,19 +9,20 @@ static class Battles
 {
     const int normalAttack = 1000;
 
-    /// <summary>Nobody wins in less time: the last ships of the shortest raid land after 80 seconds.</summary>
-    const long shortestVictory = 60_000;
+    /// <summary>
+    /// The part of a raid that has to have landed before somebody can lose to it. Whoever is back earlier has given up: he gets neither
+    /// coins nor his bread. Even the worst player of the bench for careers has always held out for more.
+    /// </summary>
+    const double leastFight = 0.5;
 
-    /// <summary>The milliseconds after which a battle may have brought all that its raiders carry.</summary>
-    const double richBattle = 90_000;
-
-    /// <summary>Coins that a battle may bring beside those of the raiders: houses hold some, and some gear finds a few more.</summary>
-    const int coinsBesideThePurse = 60;
+    /// <summary>Coins that a victory may bring beside those of the raiders: houses hold up to 12, and four magpies find as many.</summary>
+    const int coinsBesideThePurse = 30;
 
     /// <summary>
-    /// Coins that lost battles bring in a day. Who loses honestly for four hours, every three minutes, comes to some 8,000.
+    /// Coins that lost battles bring in a day. Who plays badly on the last islands, always loses, and begins again after half a minute,
+    /// comes to 37 a minute, and at best to 48: 14,400 in five hours.
     /// </summary>
-    const int mostCoinsOfLostBattles = 10_000;
+    const int mostCoinsOfLostBattles = 15_000;
 
     public static BattleStartResponse Start(Turn turn, BattleStartRequest request)
     {
@@ -38,6 +39,7 @@ static class Battles
         {
             instance = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)) & long.MaxValue,
             started = turn.now,
+            lastReport = turn.now,
             island = request.StoryId,
             heroes = [.. request.HeroUuid],
             breadPaid = (int)Prices.OfBattle.count,
@@ -74,6 +76,7 @@ static class Battles
     {
         if (turn.player.battle is not { } battle || battle.instance != request.InstanceId) throw new Refusal(Reason.Failed);
         foreach (var (hero, strain) in Strains(battle, request.Hero)) battle.strains[hero] = strain;
+        battle.lastReport = turn.now;
         return null;
     }
 
@@ -94,9 +97,10 @@ static class Battles
         var player = turn.player;
         if (player.battle is not { } battle || battle.instance != request.InstanceId || battle.island != request.StoryId)
             throw new Refusal(Reason.Failed);
-        if (request.IsWin && !turn.isAtHome && !turn.IsOver(battle.started, shortestVictory)) throw new Refusal(Reason.Failed);
-        player.battle = null;
         var (row, record) = Islands.Find(turn, battle.island);
+        var landed = LandedAfter(turn, battle, turn.Since(battle.started));
+        if (request.IsWin && landed < 1) throw new Refusal(Reason.Failed);      // the game asks the player to try again
+        player.battle = null;
 
         var reply = new BattleEndResponse();
         foreach (var (uuid, strain) in Strains(battle, request.Hero))
@@ -106,23 +110,16 @@ static class Battles
             reply.Hero.Add(new BattleUpdate { HeroUuid = uuid, Morale = Heroes.Mood(turn, hero), Survive = !strain.isLost });
         }
 
-        var kills = CountKills(turn, battle, row, request.Hero);
-        var mostCoins = (int)((Purse(row) + coinsBesideThePurse) * ShareOf(turn, battle));
-        var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, mostCoins));
+        var kills = CountKills(turn, battle, (int)(2 * row.Raiders * landed), row, request.Hero);
         if (!request.IsWin)
         {
-            if (ShareOf(turn, battle) < 1) coins = coins with { count = 0 };        // given up before the raid has landed
-            else GiveBreadBack(turn, battle);
-            if (!turn.isAtHome)
-            {
-                coins = coins with { count = Math.Min(coins.count, mostCoinsOfLostBattles - player.today.coinsOfLostBattles) };
-                player.today.coinsOfLostBattles += (int)coins.count;
-            }
-            reply.Reward = turn.Give([coins]);
+            reply.Reward = turn.Give([Thing.Resource(ResourceId.Gold, CoinsOfLoss(turn, row, landed, request.MoneyReward))]);
+            GiveBreadBack(turn, battle, landed);
             reply.StoryInfo.Add(record.ToMessage(battle.island));
             return reply;
         }
 
+        var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, Purse(row) + coinsBesideThePurse));
         List<Thing> spoils = [coins, .. row.NormalReward.Skip(1).SelectMany(turn.Open)];
         if (!record.isWon)
         {
@@ -141,9 +138,20 @@ static class Battles
         return reply;
     }
 
-    /// <summary>How much of a battle may have happened by now, from 0 to 1. Its raiders land one ship after the other.</summary>
-    static double ShareOf(Turn turn, OpenBattle battle) =>
-        turn.isAtHome || turn.IsOver(battle.started, (long)richBattle) ? 1 : (turn.now - battle.started) / richBattle;
+    /// <summary>The part of a battle's raid that can have landed after some time, from 0 to 1. It comes one ship after the other.</summary>
+    static double LandedAfter(Turn turn, OpenBattle battle, long milliseconds) => turn.isAtHome ? 1
+        : Math.Clamp(milliseconds / (LevelInfo.Instance.Find(battle.island)!.AllLanded * 1000.0), 0, 1);
+
+    /// <summary>The coins that a lost battle brings: what fallen raiders carried.</summary>
+    static int CoinsOfLoss(Turn turn, LevelInfoItem row, double landed, int reported)
+    {
+        var today = turn.player.today;
+        var most = landed < leastFight ? 0 : (int)(Purse(row) * landed);
+        if (!turn.isAtHome) most = Math.Min(most, mostCoinsOfLostBattles - today.coinsOfLostBattles);
+        var coins = Math.Clamp(reported, 0, most);
+        today.coinsOfLostBattles += coins;
+        return coins;
+    }
 
     static List<Thing> EarnStars(Turn turn, LevelInfoItem row, IslandRecord record, OpenBattle battle, BattleEndRequest request)
     {
@@ -181,10 +189,9 @@ static class Battles
     /// Only raiders that land on this island can have been driven off there. How many come is left to chance, so twice as many as usual
     /// are believed.
     /// </summary>
-    static int[] CountKills(Turn turn, OpenBattle battle, LevelInfoItem row, IEnumerable<BattleUpdate> reports)
+    static int[] CountKills(Turn turn, OpenBattle battle, int most, LevelInfoItem row, IEnumerable<BattleUpdate> reports)
     {
         var all = new int[Proto.MonsterInfo.Instance._table.Count + 1];    // kinds are counted from 1
-        var most = (int)(2 * row.Raiders * ShareOf(turn, battle));
         foreach (var report in Reports(battle, reports))
         {
             var hero = Heroes.Find(turn, report.HeroUuid);
@@ -214,12 +221,12 @@ static class Battles
         if (turn.player.battle is not { } battle) return;
         turn.player.battle = null;
         foreach (var (hero, strain) in battle.strains) Heroes.Tire(turn, Heroes.Find(turn, hero), strain, isWon: false);
-        GiveBreadBack(turn, battle);
+        GiveBreadBack(turn, battle, LandedAfter(turn, battle, battle.lastReport - battle.started));
     }
 
-    static void GiveBreadBack(Turn turn, OpenBattle battle)
+    static void GiveBreadBack(Turn turn, OpenBattle battle, double landed)
     {
-        var bread = Math.Min(Turn.Setting(104, 1), battle.breadPaid);
+        var bread = landed < leastFight ? 0 : Math.Min(Turn.Setting(104, 1), battle.breadPaid);
         if (bread == 0) return;
         var given = turn.Give(Thing.Resource(ResourceId.Physical, bread))!;
         turn.costs.Cost.Add(new Cost { Type = given.Type, Id = given.Id, Count = given.TotalCount });

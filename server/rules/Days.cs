@@ -23,7 +23,7 @@ static class Days
         if (day < last)
         {
             turn.player.today.day = day;        // the next day is a new one again, this one is not
-            turn.player.pass.ends = Math.Min(turn.player.pass.ends, Start(day + Turn.Setting(105)));
+            Passes.ComeBack(turn);
             foreach (var purchase in turn.player.purchases.Values) purchase.lastGiftDay = Math.Min(purchase.lastGiftDay, day);
             return;
         }

@@ -92,6 +92,20 @@ static class Films
         return new LookAdvertInfo { Info = info };
     }
 
+    /// <summary>
+    /// Gives what films have brought to a player whose game has ended before it could ask. For parcels it still asks, to show what is in
+    /// them.
+    /// </summary>
+    public static void GiveForgotten(Turn turn)
+    {
+        foreach (var (id, film) in turn.player.films)
+        {
+            if (!film.isOwed || AdInfo.Instance.Find(id) is not { RewardType: not (int)Gift.Parcel }) continue;
+            try { Take(turn, new GetAdvertPushInfo { AdId = id }); }
+            catch (Refusal) { }     // it may have been for something that is no longer possible
+        }
+    }
+
     /// <summary>Gems for every few films, a few times a day.</summary>
     public static ReceiveLookAdRewardResponse TakeGems(Turn turn)
     {

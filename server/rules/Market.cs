@@ -5,6 +5,9 @@ static class Market
 {
     const int mostAtOnce = 100, paidByFilm = 3;
 
+    /// <summary>Milliseconds after which nobody stands before a chest any more, where each one in a row is cheaper.</summary>
+    const long longestVisit = 3_600_000;
+
     public static GetAllShopInfoResponse AllShops(Turn turn) =>
         new() { ShopInfo = { GoodInfo.Instance._table.Select(static row => row.ShopId).Distinct().Select(shop => ToMessage(turn, shop)) } };
 
@@ -70,7 +73,8 @@ static class Market
         if (TreasureBoxInfo.Instance.Find(request.CardPoolId) is not { } row) throw new Refusal(Reason.Failed);
         if (row.FreeTimer == 0) throw new Refusal(Reason.NoFilm);
         var chest = turn.player.chests.GetOrAdd(request.CardPoolId);
-        if (request.Count != 1 && request.Count != chest.inARow + 1) throw new Refusal(Reason.Failed);
+        if (request.Count != 1 && (request.Count != chest.inARow + 1 || turn.IsOver(chest.lastOpened, longestVisit)))
+            throw new Refusal(Reason.Failed);
 
         var wait = row.FreeTimer * 1000L;
         if (turn.IsOver(chest.nextFree - wait, wait))

@@ -44,7 +44,7 @@ static class Newcomers
             Item = { player.items.Select(static item => item.ToMessage()) },
             Hero = { player.heroes.Select(hero => Heroes.ToMessage(turn, hero)) },
             StoryInfo = { player.islands.Select(static island => island.Value.ToMessage(island.Key)) },
-            RechargeInfo = { player.purchases.Keys.Select(id => Purchases.ToMessage(player, id)) },
+            RechargeInfo = { Purchases.All(player) },
             KillRecord = { player.heroes.Select(KillsOf) },
         };
     }

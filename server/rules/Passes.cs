@@ -26,9 +26,19 @@ static class Passes
                 .GroupBy(static thing => (thing.kind, thing.id)).Select(static same => same.First() with { count = same.Sum(static one => one.count) })
                 .ToList();
             if (left.Count > 0) Mail.Send(turn, "season", left);
-            turn.player.purchases.Remove(Purchases.pass);
         }
-        turn.player.pass = new Pass { ends = Days.Start(turn.player.today.day + Turn.Setting(105)) };
+        turn.player.pass = new Pass { ends = NextEnd(turn) };
+    }
+
+    static long NextEnd(Turn turn) => Days.Start(turn.player.today.day + Turn.Setting(105));
+
+    /// <summary>
+    /// Puts the season's end right after a clock was far ahead. If the season before it was paid for, it goes on until its own end.
+    /// </summary>
+    public static void ComeBack(Turn turn)
+    {
+        var (pass, paidUntil) = (turn.player.pass, turn.player.purchases.GetValueOrDefault(Purchases.pass)?.expires ?? 0);
+        pass.ends = paidUntil > turn.now ? paidUntil : Math.Min(pass.ends, NextEnd(turn));
     }
 
     /// <summary>Counts raiders that were driven off. The pass rises by one level at most, as the game counts too.</summary>
@@ -61,5 +71,7 @@ static class Passes
             foreach (var parcel in row.HighReward) yield return parcel;
     }
 
-    static bool IsBought(Player player) => player.purchases.ContainsKey(Purchases.pass);
+    /// <summary>Whether the present season is paid for, and not only an earlier one.</summary>
+    public static bool IsBought(Player player) =>
+        player.purchases.TryGetValue(Purchases.pass, out var purchase) && purchase.expires >= player.pass.ends;
 }

@@ -7,7 +7,11 @@ static class Purchases
 
     const int cardDays = 30;
 
-    public static Protocol.RechargeInfo ToMessage(Player player, int id)
+    /// <summary>What the player has, without passes of earlier seasons.</summary>
+    public static IEnumerable<Protocol.RechargeInfo> All(Player player) =>
+        player.purchases.Keys.Where(id => id != pass || Passes.IsBought(player)).Select(id => ToMessage(player, id));
+
+    static Protocol.RechargeInfo ToMessage(Player player, int id)
     {
         var purchase = player.purchases[id];
         return new Protocol.RechargeInfo
@@ -24,8 +28,9 @@ static class Purchases
     public static RechargeInfoItem Offer(Turn turn, int id)
     {
         if (Proto.RechargeInfo.Instance.Find(id) is not { } row) throw new Refusal(Reason.Failed);
-        var onlyOnce = row.ChargeType == (int)RechargeKind.ONCE_PURCHASE_LIMITLY || id == pass;
-        if (onlyOnce && turn.player.purchases.ContainsKey(id)) throw new Refusal(Reason.TakenAlready);
+        var isOwned = id == pass ? Passes.IsBought(turn.player)
+            : row.ChargeType == (int)RechargeKind.ONCE_PURCHASE_LIMITLY && turn.player.purchases.ContainsKey(id);
+        if (isOwned) throw new Refusal(Reason.TakenAlready);
         return row;
     }
 
@@ -33,6 +38,7 @@ static class Purchases
     public static void Credit(Turn turn, int id)
     {
         var row = Proto.RechargeInfo.Instance.Find(id)!;
+        if (id == pass && !Passes.IsBought(turn.player)) turn.player.purchases.Remove(pass);    // that of an earlier season
         var purchase = turn.player.purchases.GetOrAdd(id);
         purchase.count++;
         if (id == monthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(cardDays);

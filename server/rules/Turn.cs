@@ -48,10 +48,15 @@ sealed class Turn(Player player, long now)
     /// <summary>A number from the table of settings.</summary>
     public static int Setting(int row, int place = 0) => ConfigInfo.Of(row)[place];
 
+    /// <summary>Clocks of servers that share their players differ by less.</summary>
+    const long farAhead = 3_600_000;
+
     /// <summary>
-    /// Whether so much time has gone by. A moment that lies ahead comes from a clock that has been put right since, and is long over.
+    /// The milliseconds that have gone by. A moment that lies far ahead comes from a clock that has been put right since, and is long over.
     /// </summary>
-    public bool IsOver(long since, long milliseconds) => now < since || now - since >= milliseconds;
+    public long Since(long moment) => moment - now > farAhead ? long.MaxValue : Math.Max(0, now - moment);
+
+    public bool IsOver(long since, long milliseconds) => Since(since) >= milliseconds;
 
     public long Amount(ResourceId id)
     {

@@ -33,12 +33,14 @@ sealed class Accounts(byte[] key)
     /// <param name="isAtHome">
     /// Only one person plays here, so a device that isn't known is his, with its settings lost: it gets the account that played last.
     /// </param>
-    public static (long aid, bool isNew) FindOrAdd(Database database, string device, bool isAtHome)
+    /// <exception cref="Refusal">He has no account, and may not have another one.</exception>
+    public static (long aid, bool isNew) FindOrAdd(Database database, string device, bool isAtHome, Func<bool> mayJoin)
     {
         var hash = SHA256.HashData(Encoding.UTF8.GetBytes(device));
         if (Known() is var known and not 0) return (known, false);
         if (isAtHome && database.Value<long>("SELECT aid FROM players ORDER BY signedIn DESC, aid LIMIT 1") is var last and not 0)
             return (last, false);
+        if (!mayJoin()) throw new Refusal(Reason.Failed);
         const string add = "INSERT INTO accounts (aid, device) VALUES ($1, $2) ON CONFLICT DO NOTHING RETURNING aid";
         return database.Value<long>(add, NewNumber(), hash) is var made and not 0 ? (made, true)
             : (Known(), false);     // another server was faster

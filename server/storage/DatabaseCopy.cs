@@ -90,6 +90,16 @@ sealed class DatabaseCopy : IDisposable
         connection.Dispose();
     }
 
+    /// <summary>Leaves the disk to the players.</summary>
+    public void GiveUp()
+    {
+        if (IsOver) return;
+        if (end is null) Close();
+        end ??= Task.CompletedTask;
+        try { Fail("the disk is full"); }
+        catch (IOException) { }     // it is being checked, and some systems let nobody delete it then
+    }
+
     public void Dispose()
     {
         if (end is not null) return;

@@ -12,6 +12,12 @@ sealed class DatabaseFile : Database
 
     const int copiesKept = 7;
 
+    /// <summary>
+    /// Pages of 4 KB that a server for many writes to its journal before it brings them into the file. What changes again and again is
+    /// written there once then.
+    /// </summary>
+    const int pagesOfJournal = 10_000;
+
     /// <summary>A player's own copy of the day is made anew so often, so that he never loses a whole evening.</summary>
     static readonly TimeSpan copyLasts = TimeSpan.FromHours(1);
 
@@ -41,6 +47,7 @@ sealed class DatabaseFile : Database
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var file = OpenOrRestore(path, repairs, log);
         file.renewsCopies = repairs;
+        if (!repairs) file.Do($"PRAGMA wal_autocheckpoint = {pagesOfJournal}");
         return file;
     }
 
@@ -82,8 +89,9 @@ sealed class DatabaseFile : Database
             database.Do("PRAGMA locking_mode = EXCLUSIVE");
             database.Do("PRAGMA journal_mode = WAL");
             database.Do("PRAGMA synchronous = FULL");
-            if ((wasKilled || isSmall) && database.Value<string>("PRAGMA quick_check(1)") is var found and not "ok")
-                throw new SqliteException(found, raw.SQLITE_CORRUPT);
+            if (isSmall) database.Check();
+            else if (wasKilled)
+                foreach (var table in database.PlayerTables()) database.Check(table);
             if (!mayBeNew && database.Value<long>("SELECT count(*) FROM sqlite_master") == 0)
                 throw new SqliteException("there is nothing in it", raw.SQLITE_CORRUPT);
             database.Update();
@@ -105,6 +113,18 @@ sealed class DatabaseFile : Database
             database.Dispose();
             throw;
         }
+    }
+
+    /// <summary>
+    /// All tables but the ledger. That is by far the largest, and only people read it, so it is looked through with the day's copy.
+    /// </summary>
+    string[] PlayerTables() =>
+        [.. from row in All("sqlite_master") where row.values is ["table", not "ledger", ..] select (string)row.values[1]];
+
+    /// <param name="what">A table, or 1 for the whole file and its first fault.</param>
+    void Check(string what = "1")
+    {
+        if (Value<string>($"PRAGMA quick_check({what})") is var found and not "ok") throw new SqliteException(found, raw.SQLITE_CORRUPT);
     }
 
     static string PutAside(string path)
@@ -156,14 +176,15 @@ sealed class DatabaseFile : Database
         if (!hasBegun) return;
         var lost = loss;
         (hasBegun, loss) = (false, null);
-        if (lost is not null) throw lost;
         try
         {
+            if (lost is not null) throw lost;
             Do("COMMIT");
         }
-        catch
+        catch (SqliteException error)
         {
             if (raw.sqlite3_get_autocommit(connection.Handle) == 0) Do("ROLLBACK");
+            if (error.SqliteErrorCode == raw.SQLITE_FULL) copy?.GiveUp();
             throw;
         }
     }
@@ -209,8 +230,8 @@ sealed class DatabaseFile : Database
 
     DatabaseCopy? copy;
 
-    /// <summary>The last copy that was begun. One that fails is not tried again on the same day.</summary>
-    string? lastCopy;
+    /// <summary>A copy that was begun and has not come to its end. It is not tried again on the same day.</summary>
+    string? failedCopy;
 
     /// <summary>The copies of a file, the newest first.</summary>
     static IEnumerable<string> Copies(string path) =>
@@ -220,9 +241,9 @@ sealed class DatabaseFile : Database
     public override void BeginCopy(DateTimeOffset day, Action<string> log)
     {
         var name = string.Create(CultureInfo.InvariantCulture, $"{path}.copy-{day:yyyy-MM-dd}");
-        var isThere = File.Exists(name) || lastCopy == name;
+        var isThere = File.Exists(name) || failedCopy == name;
         if (copy is { IsOver: false } || isThere && (!renewsCopies || day - copiedAt < copyLasts)) return;
-        (lastCopy, copiedAt) = (name, day);
+        (failedCopy, copiedAt) = (name, day);
         var unfinished = path + ".copying";
         File.Delete(unfinished);
         if (!HasRoomForCopy())
@@ -232,6 +253,7 @@ sealed class DatabaseFile : Database
         }
         copy = new DatabaseCopy(connection, unfinished, name, log, whenDone: () =>
         {
+            failedCopy = null;
             foreach (var old in Copies(path).Skip(copiesKept)) File.Delete(old);
         });
     }

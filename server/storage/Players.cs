@@ -49,6 +49,7 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         {
             // The game has started anew: it knows nothing of a battle, and counts its commands from 1 again.
             Battles.Abandon(turn);
+            Films.GiveForgotten(turn);      // one of them doubles the spoils
             Battles.TakeSpoils(turn);
             database.Do("DELETE FROM replies WHERE uid = $1", row.uid);
             (row.token, row.signedIn, row.lastCommand, row.forgotten) = (token, made, 0, 0);
@@ -58,7 +59,7 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         if (row.connection != "") notices.Add(Notice.HangUp(row.connection));
         row.connection = connection;
         var init = Newcomers.Describe(turn);
-        Save(row, turn, "signing in");
+        Save(row, turn, turn.player.Write(), "signing in");
         return [("push.init", init), .. turn.pushes];
     }
 
@@ -84,11 +85,12 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         var response = new Response { SeqId = request.SeqId, Status = true, Detail = Any.Pack(message ?? new Empty()) };
 
         // A command that has changed nothing may be done again without harm.
-        if (turn.writes.Count > 0 || !turn.player.Write().AsSpan().SequenceEqual(row.state))
+        var state = turn.player.Write();
+        if (turn.writes.Count > 0 || !state.AsSpan().SequenceEqual(row.state))
         {
             row.lastCommand = Math.Max(row.lastCommand, request.SeqId);
             row.forgotten = Math.Max(row.forgotten, row.lastCommand - repliesKept);
-            Save(row, turn, command);
+            Save(row, turn, state, command);
             database.Do("INSERT INTO replies (uid, number, reply) VALUES ($1, $2, $3)", row.uid, request.SeqId, response.ToByteArray());
             if (request.SeqId % 16 == 0) database.Do("DELETE FROM replies WHERE uid = $1 AND number <= $2", row.uid, row.forgotten);
         }
@@ -107,9 +109,12 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         Days.Begin(turn);
         work(turn);
         if (turn.player.today != yesterday) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
-        Save(row, turn, reason);
+        Save(row, turn, turn.player.Write(), reason);
         notices.AddRange(turn.Words().Select(word => Notice.Push(row.connection, word.name, word.message)));
     }
+
+    /// <summary>A player as he is, without a change.</summary>
+    public Player Look(long uid) => Read(PlayerRow.Hold(database, "uid", uid)!) ?? throw new Refusal(Reason.Failed);
 
     Turn Begin(Player player) => new(player, now) { isAtHome = settings.isAtHome };
 
@@ -166,10 +171,10 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
     }
 
     /// <summary>Stores the player, what belongs to him elsewhere, and each thing that came or went.</summary>
-    void Save(PlayerRow row, Turn turn, string reason)
+    void Save(PlayerRow row, Turn turn, byte[] state, string reason)
     {
         if (turn.player.resources.Any(static count => count < 0)) throw new InvalidOperationException("Somebody would owe something.");
-        row.state = turn.player.Write();
+        row.state = state;
         row.Write(database, now);
         foreach (var write in turn.writes) write(database);
         const string add = "INSERT INTO ledger (uid, time, reason, kind, id, count, total) VALUES ($1, $2, $3, $4, $5, $6, $7)";

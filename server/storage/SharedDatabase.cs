@@ -35,7 +35,13 @@ sealed class SharedDatabase : Database
 
     static NpgsqlConnectionStringBuilder Read(string place)
     {
-        var settings = new NpgsqlConnectionStringBuilder(place) { Pooling = false, MaxAutoPrepare = 50, AutoPrepareMinUsages = 2 };
+        NpgsqlConnectionStringBuilder settings;
+        try { settings = new(place) { Pooling = false, MaxAutoPrepare = 50, AutoPrepareMinUsages = 2 }; }
+        catch (Exception error) when (error is ArgumentException or FormatException or InvalidCastException or KeyNotFoundException)
+        {
+            throw new InvalidDataException("database: " + error.Message, error);
+        }
+        if (string.IsNullOrEmpty(settings.Host)) throw new InvalidDataException("database: Host= has to say where PostgreSQL runs.");
 
         // A machine that freezes must not hold its players for long.
         settings.Options ??= "-c idle_in_transaction_session_timeout=10s";

@@ -45,6 +45,16 @@ public sealed class LoggerTests
             LoggerHelper.Except(failure, "while loading");
             LoggerHelper.Except(failure);
         }));
+        List<string> told = [];
+        void Hear(LogKind kind, string message, string trace) => told.Add($"{kind} {message}");
+        Log.Written += Hear;
+        Assert.Equal("@ [ERROR]: heard\n\n@ [EXCEPT]: while loading\nouter\n", NewLines(() =>    // and not a second time as the engine's
+        {
+            LoggerHelper.Error("heard", false);
+            LoggerHelper.Except(failure, "while loading");
+        }));
+        Log.Written -= Hear;
+        Assert.Equal(["Error heard", "Exception while loading: InvalidOperationException: outer"], told);
         Assert.Equal("@ [SYS_ERROR]: from the engine\n\n@ [SYS_DEBUG]: odd\n\n", NewLines(() =>
         {
             Log.Error("from the engine");

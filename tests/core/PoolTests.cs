@@ -268,4 +268,53 @@ public sealed class PoolTests : WorldTest
         Assert.Empty(a);
         Assert.NotSame(a, pool.Get());
     }
+
+    sealed class Tool : IPoolable
+    {
+        public string calls = "";
+
+        public void OnRemoved() => calls += "out ";
+
+        public void OnReturned() => calls += "in ";
+    }
+
+    [Fact]
+    public void A_pool_for_threads_hands_out_first_what_came_back_last()
+    {
+        var pool = new ThreadSafePool<Tool>(0);
+        var (a, b, c) = (new Tool(), new Tool(), new Tool());
+        pool.Return([a, b]);
+        pool.Return(c);
+        var taken = new List<Tool>();
+        pool.TakeInto(taken, 2);
+        Assert.Equal([c, b], taken);
+        Assert.Equal(("in ", "in out ", "in out "), (a.calls, b.calls, c.calls));
+        Assert.Throws<ArgumentOutOfRangeException>(() => pool.TakeInto(taken, 2));
+        Assert.Empty(taken);    // what is in the pool must have no other owner
+        Assert.Same(a, pool.Take());
+        Assert.Throws<ArgumentOutOfRangeException>(() => pool.Take());
+
+        taken.AddRange([a, b, c]);
+        pool.Return(taken);
+        Assert.Empty(taken);
+        pool.TakeInto(taken = new(3));
+        Assert.Equal([c, b, a], taken);
+        Assert.Equal("in ", new ThreadSafePool<Tool>(1).Take().calls[..3]);
+    }
+
+    [Fact]
+    public void Threads_never_share_an_array_for_their_work()
+    {
+        Parallel.For(0, 2000, new() { MaxDegreeOfParallelism = 8 }, i =>
+        {
+            using var array = WorkArray<int>.Take(i % 100 + 1, i);
+            Thread.Yield();
+            Assert.All(array.items.AsSpan(0, i % 100 + 1).ToArray(), item => Assert.Equal(i, item));
+        });
+        var twice = WorkArray<int>.Take(1, 0);
+        twice.Dispose();
+        twice.Dispose();
+        using WorkArray<int> first = WorkArray<int>.Take(1, 0), second = WorkArray<int>.Take(1, 0);
+        Assert.NotSame(first, second);
+    }
 }

@@ -79,6 +79,7 @@ public sealed class GameCommandTests : NetTest
         Assert.Equal([failures[what].heard], heard);
         Assert.Equal(failures[what].tip is { } tip ? [LocalizationHelpers.Translate(tip)] : [], tips);
         Assert.Equal(0, Waits);
+        Assert.Equal(what.StartsWith("answers", StringComparison.Ordinal) ? 1 : 0, TakeExceptions().Count);    // for developers
     }
 
     [Fact]
@@ -152,13 +153,12 @@ public sealed class GameCommandTests : NetTest
         var player = DataManager.Player!;
         Until(() => player.FindHarbinger(1) is not null);
 
-        server.reply = (name, request) => PlayServer.Success(request, name == "battle.end"
-            ? new BattleEndResponse
-            {
-                Hero = { new BattleUpdate { HeroUuid = 1, Morale = 60 }, new BattleUpdate { HeroUuid = 404 } },
-                StoryInfo = { Story(1, 1, 1, 1), Story(2, 0, 0, 0) },
-            }
-            : new GetStoryInfoResponse());
+        var usual = server.reply;
+        server.reply = (name, request) => name != "battle.end" ? usual(name, request) : PlayServer.Success(request, new BattleEndResponse
+        {
+            Hero = { new BattleUpdate { HeroUuid = 1, Morale = 60 }, new BattleUpdate { HeroUuid = 404 } },
+            StoryInfo = { Story(1, 1, 1, 1), Story(2, 0, 0, 0) },
+        });
         var monsters = new[] { new MonsterInfo { Type = 2, KillCount = 3 }, new MonsterInfo { Type = 8, KillCount = 1 } };
         var isOver = false;
         var squad = new BattleUpdate { HeroUuid = 1, Monster = { monsters } };

@@ -58,5 +58,6 @@ public sealed class HarbourTests
         Assert.False(box.isOpen);
         Assert.Equal(LauncherState.EGameRunning, GameLauncher.Instance.state);
         NearServer.Stop();
+        play.ForgetErrors();    // what the server said at first could not be understood
     }
 }

@@ -1,3 +1,4 @@
+using Tests.CampaignMap;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
@@ -9,6 +10,38 @@ public sealed class ChartRoadTests
     static Campaign Campaign => CampaignManager.Instance.GetCampaign()!;
 
     static LevelVisuals Island(int place) => Campaign.GetBelow<LevelSpawner>()!.spawnedLevels[place];
+
+    [Fact]
+    public void A_chart_on_which_an_island_is_missing_leads_to_all_others()
+    {
+        var usual = Content.Folder;
+        try
+        {
+            var whole = LevelBook.Read(1, SceneSettings.Named);
+            var own = LevelBookTests.Copy();
+            LevelBookTests.Change("levels/levels.tsv", 2, "width", "1O");
+            Chapters.books[1] = LevelBook.Read(1, SceneSettings.Named);
+            Content.Folder = usual;
+            Directory.Delete(own, recursive: true);
+            using var play = new Play("--size", "640x360") { isHidden = true };
+            play.OpenChart();
+            Assert.Equal([1, 3, 4, 5, 6, 7, 8, 9, 10], Campaign.levels.Select(static level => level.index));
+            Assert.DoesNotContain(Campaign.GetBelow<LinkSpawner>()!.Links, static way => way.from.index == 1);
+            foreach (var level in whole.Take(4)) Conquest.Win(level.levelSetting, play.WaitFor);    // as he has done before
+            Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
+            play.WaitForChart();
+            play.Save("chart-with-gap.png");
+            Assert.Equal((5, IslandFate.Next), (Island(3).node.index, Island(3).look.fate));
+            play.Click(ScreenPlace(Island(3)));
+            play.WaitForBattle();
+            Assert.Same(Campaign.levels[3], IslandGameplayManager.Instance.currentIsland.Target!.levelNode);
+        }
+        finally
+        {
+            Content.Folder = usual;
+            Chapters.books.Clear();
+        }
+    }
 
     [Fact]
     public void A_press_on_an_island_leads_there_and_a_victory_leads_on()

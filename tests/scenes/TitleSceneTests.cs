@@ -22,8 +22,8 @@ public sealed class TitleSceneTests : Drawing.DrawingTest
     {
         var setting = name switch
         {
-            "dusk" => SceneSettings.autumnDusk,
-            "winter" => SceneSettings.winter,
+            "dusk" => SceneSettings.Named("Autumn dusk"),
+            "winter" => SceneSettings.Named("Winter"),
             _ => SceneSettings.springMorning,
         };
         Screen.Samples = 8;

@@ -96,6 +96,32 @@ public sealed class VoyageTests : IDisposable
         Vector2 Place(int corner) => ink.vertices[corner].Position.XY();
     }
 
+    [Fact]
+    public void Behind_the_last_island_of_all_lies_a_voyage_and_its_title_leads_back()
+    {
+        const int lastChapter = 8;
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        SceneChanger.ChangeChapter(lastChapter);
+        play.Until(static () => CampaignManager.Instance.GetCampaign() is { chapter: lastChapter });
+        play.WaitForChart();
+        var sign = CampaignMapUI.instance.nextChapter;
+        Assert.False(sign.Object.Active);
+        Campaign.levels[^1].levelState.isWon = true;
+        sign.Show(Campaign);
+        Assert.True(sign.Object.Active);
+        sign.OnClickNextChapter();
+        play.Until(static () => CampaignManager.Instance.GetCampaign() is { isChapter: false });
+        play.WaitForChart();
+        CampaignMapOptions.instance.OpenMenu();
+        play.Frames(2);
+        CampaignMapOptions.instance.AllBelow<ButtonWidget>()[^1].OnButtonClickedHandler();
+        play.Until(static () => TitleMenu.instance.isOpen);
+        play.OpenChart();
+        Assert.True(Campaign.isChapter);
+        Assert.NotNull(Profile.FindVoyage());
+    }
+
     [Theory]
     [InlineData(GameOverReason.VikingFrontier)]
     [InlineData(GameOverReason.NoLevels)]

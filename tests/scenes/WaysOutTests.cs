@@ -81,6 +81,7 @@ public sealed class WaysOutTests : IDisposable
         play.Seconds(1);
         Manager.endOfLevel.ReportWon();
         play.WaitFor(static () => Manager.endOfLevel.Result == LevelResult.Won);
+        play.ForgetErrors();    // the connection was lost
     }
 
     [Fact]

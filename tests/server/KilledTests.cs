@@ -10,7 +10,7 @@ public sealed class KilledTests : IDisposable
 {
     const int deaths = 4;
 
-    /// <summary>Gift words that bring 100 coins each, but only once.</summary>
+    /// <summary>Gift words that bring 100 coins or 10 bread each, but only once.</summary>
     const int words = 5000;
 
     readonly TimeSpan patience = TimeSpan.FromSeconds(30);
@@ -23,7 +23,8 @@ public sealed class KilledTests : IDisposable
     int number;
 
     public KilledTests() => server = new(folder, Path.Combine(folder, "players.db"),
-        Enumerable.Range(0, words).ToDictionary(static word => "COINS" + word, static _ => 10100));
+        Enumerable.Range(0, words).SelectMany(static word => ((string, int)[])[("COINS" + word, 10100), ("BREAD" + word, 30010)])
+            .ToDictionary());
 
     public void Dispose()
     {
@@ -77,7 +78,9 @@ public sealed class KilledTests : IDisposable
             while (!time.IsCompleted)
             {
                 Assert.True((await AskAsync("battle.start", Battle.Start(player))).Status);
-                Assert.True((await AskAsync("giftCode.receiveReward", new ReceiveRewardRequest { Code = $"COINS{word++}" })).Status);
+                foreach (var gift in (string[])["BREAD", "COINS"])
+                    Assert.True((await AskAsync("giftCode.receiveReward", new ReceiveRewardRequest { Code = gift + word })).Status);
+                word++;
                 coins += 100;
                 if (hpLevel > 1 || coins < 200) continue;
                 Assert.True((await AskAsync("hero.upgradeHp", new UpgradeHpRequest { HeroUuid = player.Hero[0].Uuid })).Status);

@@ -31,6 +31,7 @@ public sealed class MarketTests : ServerTest
         Assert.Equal(1, client.Refusal("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 7 }));
         Assert.Equal(8, client.Refusal("draw.drawCard", silver));
         clock.now += TimeSpan.FromHours(4);
+        Assert.Equal(1, client.Refusal("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 2 }));       // no longer in a row
         Assert.Equal(2, client.Ask<DrawCardResponse>("draw.drawCard", silver).DrawCardInfo.FreeCount);
         Assert.Equal(40, client.Refusal("draw.drawCard", new DrawCardRequest { CardPoolId = 3, Count = 1 }));      // that one is for films
     }
@@ -162,6 +163,7 @@ public sealed class MarketTests : ServerTest
     public void WhoGetsHisMoneyBackTwiceBuysNothingMore()
     {
         using var client = ServerClient.SignedIn(server);
+        var (unpaid, paid) = (Order(client, recharge: 1), Order(client, recharge: 1));
         for (var number = 0; number < 2; number++)
         {
             var key = Order(client, recharge: 1);
@@ -170,6 +172,26 @@ public sealed class MarketTests : ServerTest
         }
         Assert.Equal(1, client.Refusal("recharge.createOrder", new CreateOrderRequest { RechargeId = 1 }));
         Assert.Contains("Player 1 ", log[^1]);
+        (string, string)[] form = [("aid", client.aid.ToString()), ("rechargeId", "1"), ("orderkey", unpaid), ("token", client.token)];
+        Assert.Equal("FAIL", Code(client.Ask("/order/create", form)));
+
+        // The store has taken the money for this one already.
+        Assert.Equal("SUCCESS", Pay(client, paid, """{ "orderId": "store-3", "productId": "skerrywar.gems.60" }"""));
+        Assert.Equal(110, client.Connect()!.Resources[1].Count);
+    }
+
+    [Fact]
+    public void APaidPassLastsForItsSeasonHoweverTheClockIsTurned()
+    {
+        const int pass = 9998;
+        using var client = ServerClient.SignedIn(server);
+        Pay(client, Order(client, pass), """{ "orderId": "store-5", "productId": "skerrywar.pass" }""");
+        foreach (var (days, isOwned) in ((int, bool)[])[(0, true), (365, false), (-365, true), (31, false)])
+        {
+            clock.now += TimeSpan.FromDays(days);
+            Assert.Equal(isOwned, client.SignIn().RechargeInfo.Any(static bought => bought.RechargeId == pass));
+            Assert.Equal(isOwned ? 12 : 0, client.Refusal("recharge.createOrder", new CreateOrderRequest { RechargeId = pass }));
+        }
     }
 
     [Fact]
@@ -234,6 +256,25 @@ public sealed class MarketTests : ServerTest
         client.Ask<BattleSkipResponse>("battle.skip", skip);
         Assert.Equal(2, client.Ask<BattleSkipResponse>("battle.skip", skip).SkipBattleFreeCount);
         Assert.Equal(39, client.Refusal("battle.skip", skip));
+    }
+
+    [Fact]
+    public void WhatAFilmHasBroughtIsNotLostWithTheGame()
+    {
+        using var client = new ServerClient(server);
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
+        client.Ask<BattleEndResponse>("battle.end", Won(start, coins: 0, kills: 5));
+        Pay(client, Order(client, recharge: 8), """{ "orderId": "store-4", "productId": "skerrywar.month" }""");
+        client.SignIn();
+        var spoils = client.Ask<BattleSkipResponse>("battle.skip", new BattleSkipRequest { StoryId = 1 }).Reward.Reward;
+        var before = Riches(client.Connect()!);
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 8, Param = "1" });    // twice the spoils
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 13, Param = "2" });   // he hasn't mastered that island
+        var gained = spoils.Where(static gift => gift.Type == ERewardType.ResourceType).Sum(static gift => gift.RewardCount);
+        Assert.True(gained > 0);
+        Assert.Equal(before + 2 * gained, Riches(client.SignIn()));
+
+        static double Riches(Init player) => player.Resources.Sum(static resource => resource.Count);
     }
 
     [Fact]

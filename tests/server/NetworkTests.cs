@@ -83,7 +83,7 @@ public sealed class NetworkTests : IDisposable
         await Assert.ThrowsAsync<AuthenticationException>(() => ServerLine.ConnectAsync("localhost", host.GamePort, secure: true, default));
     }
 
-    /// <summary>An authority has others sign for it. Players know only the authority, and can't ask anybody for what lies between.</summary>
+    /// <summary>An authority has others sign for it. Players know only the authority, and can ask nobody for what lies between.</summary>
     [Fact]
     public async Task PlayersGetAllCertificatesThatTheFileHolds()
     {
@@ -128,7 +128,7 @@ public sealed class NetworkTests : IDisposable
         using (new TcpClient("localhost", host.GamePort))
             Assert.True(await EndsAsync(host.GamePort, []));
 
-        settings.mostConnectionsFromOneAddress = 50;
+        settings.mostConnectionsFromOneAddress = 2500;
         var chance = new Random(3);
         foreach (var port in (int[])[host.GamePort, host.WebPort])
             for (var i = 0; i < 50; i++)
@@ -156,12 +156,18 @@ public sealed class NetworkTests : IDisposable
     [InlineData("""{ "giftWords": { "Herring": 20050 } }""", "Herring")]
     [InlineData("""{ "giftWords": { "COD": 999999 } }""", "999999")]
     [InlineData("""{ "id": 2 }""", "servers")]
+    [InlineData("""{ "mostConnections": -1 }""", "mostConnections")]
+    [InlineData("""{ "database": "Server=/none;Username=game;Password=secret" }""", "can't be used")]
+    [InlineData("""{ "database": "Hots=db;Password=secret" }""", "database: ")]
+    [InlineData("""{ "database": "Username=game;Password=secret" }""", "Host=")]
     public void SettingsThatMakeNoSenseSayWhereTheyGoWrong(string text, string where)
     {
         var file = Path.Combine(folder, "server.json");
         File.WriteAllText(file, text);
         Assert.Contains(where, Assert.ThrowsAny<Exception>(() => Start(file)).Message + string.Join("\n", log));
         Assert.Empty(Directory.GetFiles(Environment.CurrentDirectory, "players.db"));
+        Assert.Empty(Directory.GetFiles(folder, "*=*"));        // a database that was misspelt is no file, whose name would tell a password
+        Assert.DoesNotContain(log, static line => line.Contains("secret"));
 
         void Start(string path) => new ServerHost(ServerSettings.Read(path), log.Add).Dispose();
     }
@@ -185,6 +191,16 @@ public sealed class NetworkTests : IDisposable
         var clock = System.Diagnostics.Stopwatch.StartNew();
         for (var i = 0; i < 25; i++) await web.GetAsync($"http://localhost:{host.WebPort}/account/init");
         Assert.True(clock.Elapsed.TotalSeconds > 1);
+    }
+
+    /// <summary>Accounts are kept for ever, so that no address may make them without end.</summary>
+    [Fact]
+    public async Task AnAddressGetsOnlySoManyAccountsADay()
+    {
+        using var host = new ServerHost(settings, log.Add);
+        for (var account = 0; account < 10; account++) await AccountAsync(host);
+        settings.mostConnectionsFromOneAddress = 1;
+        await Assert.ThrowsAnyAsync<Exception>(() => AccountAsync(host));
     }
 
     [Fact]

@@ -92,22 +92,39 @@ public sealed class PlayingTests : ServerTest
         Assert.Equal(3, client.Ask<GetStoryInfoResponse>("story.info").HouseInfo.Sum(static house => house.Count));
     }
 
-    [Fact]
-    public void ABattleThatIsLostAtOnceBringsNothing()
+    /// <summary>On the first island all raiders can have landed after 81 seconds. They carry 32 coins.</summary>
+    [Theory]
+    [InlineData(0, false, 0, 55, 0)]
+    [InlineData(40, false, 0, 55, 24)]          // given up
+    [InlineData(60, false, 23, 60, 37)]         // lost before the last ship came
+    [InlineData(81, false, 32, 60, 50)]
+    [InlineData(80, true, 0, 55, 0)]            // nobody wins before the last ship has landed
+    [InlineData(81, true, 62, 55, 50)]
+    [InlineData(-2, true, 0, 55, 0)]            // ended at a server whose clock is behind the other's
+    public void ABattleBringsWhatCanHaveLandedByThen(int seconds, bool isWon, int coins, int bread, int kills)
     {
         using var client = new ServerClient(server);
-        var init = client.SignIn();
-        for (var seconds = 0; seconds <= 45; seconds += 45)
-        {
-            var end = Battle.Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(init)), coins: 1000, kills: 1000);
-            end.IsWin = false;
-            clock.now += TimeSpan.FromSeconds(seconds);
-            client.Ask<BattleEndResponse>("battle.end", end);
-            var now = client.SignIn();
-            Assert.Equal(0, now.Resources[0].Count);
-            Assert.Equal(seconds == 0 ? 55 : 50, now.Resources[2].Count);       // nor does the bread come back
-            Assert.Equal(seconds == 0 ? 0 : 25, now.BattleTokenInfo.Exp);       // half of what could come at most
-        }
+        var end = Battle.Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn())), coins: 1000, kills: 1000);
+        end.IsWin = isWon;
+        clock.now += TimeSpan.FromSeconds(seconds);
+        var reward = client.Refusal("battle.end", end) == 0 && isWon
+            ? client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward[0].RewardCount : 0;
+        var now = client.Connect()!;
+        Assert.Equal((coins, bread, kills), (isWon ? reward : now.Resources[0].Count, now.Resources[2].Count, now.BattleTokenInfo.Exp));
+    }
+
+    /// <summary>Whoever closes the game in the middle of a battle has lost it. Its last report says how long he has fought.</summary>
+    [Theory]
+    [InlineData(10, 55)]
+    [InlineData(60, 60)]
+    public void ABattleThatWasLeftGivesTheBreadBackIfItWasFought(int seconds, int bread)
+    {
+        using var client = new ServerClient(server);
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
+        clock.now += TimeSpan.FromSeconds(seconds);
+        client.Ask<Google.Protobuf.WellKnownTypes.Empty>("battle.update", new BattleUpdateRequest { InstanceId = start.InstanceId });
+        clock.now += TimeSpan.FromMinutes(3);
+        Assert.Equal(bread, client.SignIn().Resources[2].Count);
     }
 
     [Fact]
@@ -116,17 +133,16 @@ public sealed class PlayingTests : ServerTest
         clock.now = new(clock.now.UtcDateTime.Date.AddDays(1), TimeSpan.Zero);
         using var client = new ServerClient(server);
         var init = client.SignIn();
-        for (var battle = 0; battle < 150; battle++) Lose();
-        Assert.Equal(10_000, client.Connect()!.Resources[0].Count);
+        var coins = Enumerable.Range(0, 600).Select(_ => Lose()).TakeWhile(static coins => coins > 0).Sum();
+        Assert.Equal(15_000, coins);
         clock.now += TimeSpan.FromDays(1);
-        Lose();
-        Assert.InRange(client.Connect()!.Resources[0].Count, 10_001, 10_100);
+        Assert.Equal(32, Lose());
 
-        void Lose()
+        long Lose()
         {
             var end = Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(init)), coins: 1000, kills: 0);
             end.IsWin = false;
-            client.Ask<BattleEndResponse>("battle.end", end);
+            return client.Ask<BattleEndResponse>("battle.end", end).Reward.Reward[0].RewardCount;
         }
     }
 

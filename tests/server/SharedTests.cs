@@ -124,6 +124,16 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
         File.Delete(file);
     }
 
+    /// <summary>What a resource has come to by the ledger.</summary>
+    decimal Booked(long uid, int resource)
+    {
+        using var connection = new Npgsql.NpgsqlConnection(postgres.Place);
+        connection.Open();
+        using var sum = new Npgsql.NpgsqlCommand(
+            $"SELECT sum(count) FROM ledger WHERE uid = {uid} AND kind = 1 AND id = {resource}", connection);
+        return (decimal)sum.ExecuteScalar()!;
+    }
+
     /// <summary>Four devices of one player, on two servers: whoever comes last is heard, and everything adds up.</summary>
     [PostgresFact]
     public void DevicesThatPushEachOtherOutDoNoHarm()
@@ -140,7 +150,8 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
             }
         });
         using var last = ServerClient.SignedIn(west, first.device);
-        Assert.Equal(60, last.Connect()!.Resources[2].Count);       // bread comes back for battles that nobody ended
+        var player = last.Connect()!;
+        Assert.Equal(player.Resources[2].Count, Booked(player.Uid, resource: 3));
         Assert.Empty(log);
     }
 }

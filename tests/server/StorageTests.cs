@@ -37,16 +37,16 @@ public sealed class StorageTests : ServerTest
         Restart();
         client.server = server;
         Assert.Equal(30, client.Connect()!.Resources[1].Count);
-        Assert.NotEmpty(client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 1 }).Token);
         Assert.Empty(log);
+        Assert.Equal(0L, Value("SELECT count(*) FROM orders"));
     }
 
     /// <summary>Makes the day's copy, and waits until it is there.</summary>
     async Task CopyAsync()
     {
-        await server.TidyAsync();
         for (var patience = 200; Directory.GetFiles(folder, "*.copy-????-??-??").Length == 0; patience--)
         {
+            await server.TidyAsync();
             Assert.True(patience > 0, "There is no copy");
             await Task.Delay(50);
         }
@@ -103,6 +103,51 @@ public sealed class StorageTests : ServerTest
         file.BeginCopy(clock.now, log.Add);
         Assert.False(file.GoOnCopying());
         Assert.Contains("room", Assert.Single(log));
+    }
+
+    [Fact]
+    public void ACopyLeavesItsRoomToPlayersWhoNeedIt()
+    {
+        using var file = DatabaseFile.Open(Path.Combine(folder, "full.db"), repairs: false, log.Add);
+        for (var number = 0; number < 200; number++) Reply(number, 100_000);
+        file.BeginCopy(clock.now, log.Add);
+        Assert.True(file.GoOnCopying());
+        Assert.Single(Directory.GetFiles(folder, "*.copying"));
+        file.Do("PRAGMA max_page_count = 1");       // no more than there is
+        Assert.Throws<SqliteException>(() => Reply(200, 1_000_000));
+        Assert.Empty(Directory.GetFiles(folder, "*.copying"));
+        Assert.False(file.GoOnCopying());
+
+        void Reply(int number, int length)
+        {
+            try { file.Transact(() => { file.Do("INSERT INTO replies VALUES (1, $1, $2)", number, new byte[length]); return true; }); }
+            finally { file.Keep(); }
+        }
+    }
+
+    [Fact]
+    public async Task ADayGetsAnotherCopyWhenItsOwnWasMovedAway()
+    {
+        settings.isAtHome = false;
+        Restart();
+        await CopyAsync();
+        var copy = Assert.Single(Directory.GetFiles(folder, "*.copy-*"));
+        File.Move(copy, copy + ".early");
+        await CopyAsync();
+    }
+
+    /// <summary>Looking through a large file takes long, so it is done only when the server was killed, and without the ledger.</summary>
+    [Theory]
+    [InlineData("players", true)]
+    [InlineData("ledger", false)]
+    public void ALargeFileIsLookedThroughAfterItsServerWasKilled(string table, bool isFound)
+    {
+        using (ServerClient.SignedIn(server)) { }
+        Break(from: 4096 * ((int)(long)Value($"SELECT rootpage FROM sqlite_master WHERE name = '{table}'")! - 1));
+        Stretch(65 << 20);
+        File.WriteAllBytes(settings.database + "-wal", []);
+        if (isFound) Assert.Throws<IOException>(() => DatabaseFile.Open(settings.database, repairs: false, log.Add));
+        else DatabaseFile.Open(settings.database, repairs: false, log.Add).Dispose();
     }
 
     /// <summary>Makes the file longer, without taking room for it.</summary>

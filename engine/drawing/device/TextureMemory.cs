@@ -43,18 +43,34 @@ sealed unsafe class TextureMemory : DeviceMemory
     {
         version = source.Version;
         var (firstRow, rows) = source.TakeStaleRows();
-        fixed (Colour32* pixels = source.Pixels)
+        var all = source.Pixels;
+        fixed (Colour32* pixels = all)
         {
             if (size == (source.Width, source.Height))
                 gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, firstRow, (uint)source.Width,
                     (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, pixels + firstRow * source.Width);
             else
-                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)source.Width,
-                    (uint)source.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+                Upload(0, pixels, source.Width, source.Height);
         }
         size = (source.Width, source.Height);
-        mipmapsStale = source.HasMipmaps;
+        if (source.HasMipmaps) UploadSmaller(all, source.Width, source.Height);
+        source.DropPixels();
     }
+
+    /// <summary>A processor that paints takes many times as long when the driver makes them.</summary>
+    void UploadSmaller(Colour32[] pixels, int width, int height)
+    {
+        for (var level = 1; width > 1 || height > 1; level++)
+        {
+            pixels = Texture.Halve(pixels, width, height);
+            (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+            fixed (Colour32* smaller = pixels) Upload(level, smaller, width, height);
+        }
+    }
+
+    void Upload(int level, Colour32* pixels, int width, int height) =>
+        gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0,
+            PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
 
     void Allocate(RenderTexture target)
     {

@@ -17,6 +17,8 @@ public sealed class Atlas : IShared
     readonly record struct Cell(
         int Page, int X, int Y, int Width, int Height, Vector2 Pivot, float PixelsPerUnit, Border Border, bool HasTightMesh);
 
+    static readonly MadeFiles made = new("Pictures");
+
     readonly string[] files;
     readonly List<Texture> pages = [];
     Cell[] cells = [];
@@ -24,18 +26,25 @@ public sealed class Atlas : IShared
 
     /// <param name="files">Drawings, by their paths below <c>content/</c>.</param>
     internal Atlas(string name, IEnumerable<string> files, int grain)
+        : this([.. files], grain)
     {
         Name = name;
-        this.files = [.. files];
-        Draw(grain);
+        foreach (var page in pages) page.Name = name;
         Sprites = [.. cells.Select((cell, i) => MakeSprite(cell, names[i], grain))];
     }
 
+    /// <summary>Makes the pages alone.</summary>
+    Atlas(string[] files, int grain)
+    {
+        this.files = files;
+        Draw(grain);
+    }
+
     /// <summary>The folder's path below <c>content/pictures</c>.</summary>
-    public string Name { get; }
+    public string Name { get; } = "";
 
     /// <summary>The folder's pictures, in the alphabetical order of their files.</summary>
-    public IReadOnlyList<Sprite> Sprites { get; }
+    public IReadOnlyList<Sprite> Sprites { get; } = [];
 
     internal IEnumerable<Texture> Sheets => pages;
 
@@ -45,7 +54,7 @@ public sealed class Atlas : IShared
     internal void Draw(int grain)
     {
         if (files.Length == 0) return;
-        MadeFiles.Load($"{grain} {string.Concat(files.Select(VectorPicture.OriginOf))}", Read, writer =>
+        var isKept = made.Load(OriginOf(files, grain), Read, writer =>
         {
             var pictures = files.AsParallel().AsOrdered().SelectMany(VectorPicture.Load).ToArray();
             names = Array.ConvertAll(pictures, static picture => picture.Name);
@@ -54,6 +63,19 @@ public sealed class Atlas : IShared
             Write(writer);
             return !pictures.Any(static picture => picture.IsMissing);    // what is wrong with a file is told at each start
         });
+        for (var i = 0; i < pages.Count; i++)
+        {
+            var page = i;
+            pages[i].ReadAgain = isKept ? () => new Atlas(files, grain).pages[page].Pixels : null;
+        }
+    }
+
+    static string OriginOf(IEnumerable<string> files, int grain) => $"{grain} {string.Concat(files.Select(VectorPicture.OriginOf))}";
+
+    /// <summary>Makes the pages for a later start, unless they are there already.</summary>
+    internal static void Make(IEnumerable<string> files, int grain)
+    {
+        if (!made.Has(OriginOf(files, grain))) _ = new Atlas([.. files], grain);
     }
 
     void Read(BinaryReader reader)
@@ -74,7 +96,7 @@ public sealed class Atlas : IShared
 
     Texture PageAt(int number)
     {
-        if (number == pages.Count) pages.Add(new(0, 0) { Name = Name, HasMipmaps = true });
+        if (number == pages.Count) pages.Add(new(0, 0) { HasMipmaps = true });
         return pages[number];
     }
 
@@ -102,8 +124,17 @@ public sealed class Atlas : IShared
 
         void FinishPage()
         {
-            PageAt(page++).Resize(width, y + row);
+            PageAt(page++).Resize(Side(width), Side(y + row));
             x = y = row = width = 0;
+        }
+
+        // Halves are exact for the sizes at which pictures are seen. Powers of two are left out, since drivers read them in another way,
+        // for which they would have to make each shader once more.
+        static int Side(int least)
+        {
+            const int step = 16;
+            var side = (least + step - 1) / step * step;
+            return int.IsPow2(side) ? side + step : side;
         }
     }
 

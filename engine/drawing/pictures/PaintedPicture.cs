@@ -5,13 +5,15 @@ namespace Engine;
 /// <summary>Paints single pictures, away from the atlases of <see cref="Pictures"/>.</summary>
 public static class PaintedPicture
 {
+    static readonly MadeFiles made = new("Pictures");
+
     /// <summary>An SVG file in a texture of its own. Works on any thread: the very first picture of a program takes long.</summary>
     /// <param name="path">Below <c>content/</c>.</param>
     /// <param name="scale">Pixels for each one of the file.</param>
     public static Texture Load(string path, float scale = 1)
     {
         var texture = new Texture(0, 0) { Name = path };
-        MadeFiles.Load($"{scale} {VectorPicture.OriginOf(path)}", texture.Read, writer =>
+        made.Load($"{scale} {VectorPicture.OriginOf(path)}", texture.Read, writer =>
         {
             var picture = VectorPicture.Load(path)[0];
             texture = Paint(picture, scale);

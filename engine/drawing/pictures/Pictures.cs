@@ -93,7 +93,7 @@ public static class Pictures
     {
         Parallel.ForEach(FilesByFolder, static folder =>
         {
-            for (var fine = 1; fine <= CommonGrain; fine++) _ = new Atlas(folder.Key, folder, fine);
+            for (var fine = 1; fine <= CommonGrain; fine++) Atlas.Make(folder, fine);
         });
     }
 

@@ -81,9 +81,17 @@ sealed class SoundBook
         {
             if (below.Subject == "room") bus.Room = below.Number("decibels");
             else if (below.Subject == "volume") bus.OwnVolume = below.Number("decibels");
+            else if (below.Subject == "hush") bus.MakesWay = ReadWay(below);
             else throw below.Mistake($"\"{below.Subject}\" is no setting of a bus");
             below.End();
         }
+    }
+
+    Bus.Way ReadWay(RecipeLine line)
+    {
+        var name = line.Word("the name of a bus");
+        return new(FindBus(name) ?? throw line.Mistake($"There is no bus \"{name}\" above this line"),
+            line.Number("decibels"), line.Amount("seconds"));
     }
 
     void ReadSnapshot(RecipeLine line)
@@ -107,7 +115,8 @@ sealed class SoundBook
     {
         var names = new List<string> { line.Word("a name") };
         while (line.HasMore) names.Add(line.Word("a name"));
-        var bus = homes.Find(h => names[0].StartsWith(h.Prefix, StringComparison.Ordinal)).Bus ?? buses[0];
+        var home = homes.Where(h => names[0].StartsWith(h.Prefix, StringComparison.Ordinal)).OrderBy(static h => h.Prefix.Length).LastOrDefault();
+        var bus = home.Bus ?? buses[0];
         events.Add(new(names[0], bus));   // the event is silent unless its recipe is understood
         foreach (var name in names)
             if (!ids.TryAdd(name, events.Count)) throw line.Mistake($"There are two events \"{name}\"");

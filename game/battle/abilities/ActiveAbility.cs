@@ -120,6 +120,9 @@ public abstract class ActiveAbility : UpgradeComponent, IPictured
 
     public float EffectDuration => _effectDuration >= 0 ? _effectDuration : never;
 
+    /// <summary>Seconds for which the effect still lasts.</summary>
+    public float EffectRemaining => IsActive ? Math.Max(0, EffectDuration - activeState.timeActive) : 0;
+
     /// <summary>Seconds until the ability has cooled down.</summary>
     public float CooldownRemaining => Math.Clamp(_cooldownPeriod - cooldownState.timeActive, 0, Math.Max(0, _cooldownPeriod));
 

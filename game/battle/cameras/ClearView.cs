@@ -26,6 +26,15 @@ static class ClearView
     /// <summary>The part of the picture in which a landing is seen whole.</summary>
     static readonly Rect picture = new(0.03f, 0.06f, 0.94f, 0.9f);
 
+    /// <summary>
+    /// Shares of the screen's height that an island may take. A tall one may reach up beside its title and down beside the heroes, as long as
+    /// neither hides anything that matters.
+    /// </summary>
+    static readonly float[] shares = [0.88f, 0.81f, 0.74f];
+
+    /// <summary>How high the flag of a squad is.</summary>
+    const float banner = 1.4f;
+
     /// <summary>Shows an island as a player first sees it, with as many as can be of the beaches where raiders will land.</summary>
     /// <param name="yaw">The view that suits the island's light. It is turned a bit.</param>
     /// <param name="covered">The parts of the picture that the interface takes.</param>
@@ -35,24 +44,38 @@ static class ClearView
         var landings = island.raid.waves.SelectMany(static wave => wave.landings).ToList();
         yaw += TurnFrom(yaw, places, turned =>
         {
-            View(turned);
+            View(turned, shares[^1]);
             return missedShip * landings.Count(IsMissed);
         });
-        View(yaw);
+        View(yaw, shares[^1]);
+        var missed = landings.Count(IsMissed);
+        foreach (var share in shares)
+        {
+            View(yaw, share);
+            if (landings.Count(IsMissed) <= missed && !Array.Exists(places, HidesFlag) && !island.village.houses.Exists(HidesRoof)) break;
+        }
         return yaw;
 
-        void View(float yaw)
+        void View(float yaw, float share)
         {
-            camera.Frame(OutlineFrom(yaw, island, places));
+            camera.Frame(OutlineFrom(yaw, island, places), share);
             camera.Yaw = yaw;
+        }
+
+        bool HidesFlag(NavSpot place) => IsCovered(place.navPos.worldPosition + Vector3.UnitY * banner);
+
+        bool HidesRoof(House house) => IsCovered(house.worldBounds.Centre + Vector3.UnitY * house.worldBounds.HalfSize.Y);
+
+        bool IsCovered(Vector3 point)
+        {
+            var seen = camera.Camera.WorldToViewport(point).XY();
+            return !picture.Contains(seen) || Array.Exists(covered, part => part.Contains(seen));
         }
 
         bool IsMissed(Landing landing)
         {
             var beach = landing.spot.worldPosition + Vector3.UnitY * height;
-            var seen = camera.Camera.WorldToViewport(beach).XY();
-            return !picture.Contains(seen) || Array.Exists(covered, part => part.Contains(seen))
-                || Physics.Raycast(beach, -camera.Camera.Transform.Forward, out _, layers: hiding);
+            return IsCovered(beach) || Physics.Raycast(beach, -camera.Camera.Transform.Forward, out _, layers: hiding);
         }
     }
 
@@ -84,7 +107,6 @@ static class ClearView
     /// </summary>
     public static Rect OutlineFrom(float yaw, Island island, NavSpot[] places)
     {
-        const float banner = 1.4f;
         var towardsView = Quaternion.Inverse(Maths.Euler(WorldConstants.viewAngle, yaw, 0));
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (var rock in island.GetBelow<VoxelColliders>(inactive: true)!.colliders) Add(rock.Bounds);

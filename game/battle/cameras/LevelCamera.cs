@@ -200,9 +200,10 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
 
     /// <summary>Shows a part of the view as large as the sea around it and the interface leave room for.</summary>
     /// <param name="part">In units from the island's origin: x to the right, y upwards.</param>
-    public void Frame(Rect part)
+    /// <param name="height">The share of the screen's height that it may take.</param>
+    public void Frame(Rect part, float height)
     {
-        const float height = 0.74f, aboveMiddle = -0.02f;    // the heroes take more room below than the title above
+        const float aboveMiddle = -0.02f;    // the heroes take more room below than the title above
         var width = this.Aspect < 0.74f ? 0.8f : 0.55f;    // nothing stands beside the island on a tall screen
         this.SetViewWidth(Math.Max(part.Width / width, part.Height / height * this.Aspect));
         PanPosition = new(0, (part.Centre.Y + aboveMiddle * ViewHeight) * WorldConstants.viewStretch, 0);

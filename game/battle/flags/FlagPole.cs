@@ -8,6 +8,9 @@ public sealed class FlagPole : AgentComponent
     /// <summary>How high the pole is with its flag, and how far the turf rises above the ground that people walk on.</summary>
     const float height = 1.2f, turf = 0.1f;
 
+    /// <summary>How high a pole floats above the water.</summary>
+    const float afloat = 0.06f;
+
     /// <summary>The spring at the pole's tip: how hard it pulls, and how much speed it takes, a second.</summary>
     const float stiffness = 130, damping = 12;
 
@@ -100,7 +103,7 @@ public sealed class FlagPole : AgentComponent
         StartRoutine(Return());
     }
 
-    /// <summary>Lets the pole fall to the ground, where it lies until the battle is left.</summary>
+    /// <summary>Lets the pole fall to the ground, or into the sea. There it lies until the battle is left.</summary>
     public void Fall()
     {
         var island = GetAgent()!.faction.island!;
@@ -108,14 +111,17 @@ public sealed class FlagPole : AgentComponent
         Object.SetParent(homeParent);
         carried = false;
         GetBelow<Selectable>(inactive: true)?.Object.Active = false;
+        var (place, isAfloat) = (Transform.Position, GetAgent()!.Transform.Position.Y < WorldConstants.waterLevel);
         var foot = new NavPos(island.navigationMesh!, Transform.Position, isWorldPoint: true, heightWeight: 0.2f);
         // Across the wind, so that the cloth is spread out on the ground: towards the viewer, if there is ground enough.
         var wind = GetBelow<FlagMesh>(inactive: true) is { } cloth ? cloth.lowerEnd - cloth.Transform.Position : Vector3.UnitX;
         var across = Vector3.Cross(wind, Vector3.UnitY).Flatten().Normalised();
         if (LevelCamera.HasInstance && Vector3.Dot(across, LevelCamera.Instance.Transform.Forward) > 0) across = -across;
         StopRoutines();
-        StartRoutine(Topple(foot.worldPosition + Vector3.UnitY * turf, RoomTowards(foot, across) + 0.1f >= RoomTowards(foot, -across)
-            ? across : -across));
+        if (isAfloat) StartRoutine(Topple(place with { Y = WorldConstants.waterLevel + afloat }, across));
+        else
+            StartRoutine(Topple(foot.worldPosition + Vector3.UnitY * turf,
+                RoomTowards(foot, across) + 0.1f >= RoomTowards(foot, -across) ? across : -across));
 
         static float RoomTowards(NavPos from, Vector3 way) => Vector3.Dot((from + way * height).worldPosition - from.worldPosition, way);
     }

@@ -47,7 +47,10 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     bool wasHeld;
 
     /// <summary>Whether the last island of a voyage, or of all chapters, was held for the first time.</summary>
-    public bool endsStory => Result == LevelResult.Won && !wasHeld && Island?.levelNode is { isFinal: true } level
+    public bool endsStory => Result == LevelResult.Won && !wasHeld && Island?.levelNode is { } level && IsLastOfAll(level);
+
+    /// <summary>Whether nothing comes after a level: no other island, and no other chapter.</summary>
+    public static bool IsLastOfAll(LevelNode level) => level.isFinal
         && (!level.campaign!.isChapter || Proto.ChapterInfo.Instance.Find(level.campaign.chapter + 1) is null);
 
     public void OnAwake(IslandGameplayManager manager) => gameplayManager = manager;

@@ -151,7 +151,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     /// <summary>Sets everything up for the island that the player has come to, a slice in each frame.</summary>
     public Routine EnterIsland(Island island)
     {
-        islandStateTree.islandState.Activate();
+        islandStateTree.islandState.Open();
         currentIsland.Target = island;
         return StartRoutine(Steps());
 
@@ -271,16 +271,15 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public IEnumerator<GenInfo> WipeSequence()
     {
         var island = currentIsland.Target!;
-        islandStateTree.islandState.Deactivate();
+        // Somebody may still be at work for this battle, such as who brings squads ashore or shows the result. If he could switch one of
+        // its states on again, no other island would ever be built, and the player would wait in the fog for ever.
+        islandStateTree.islandState.Close();
         ForgetBattle();
         foreach (var part in wipes)
         {
             part.OnWipe(island);
             yield return default;
         }
-        // Until its turn came, a part may have gone on with what it had in hand, and switched a state on again. As long as one is on, no
-        // other island is built, and the player would wait in the fog for ever.
-        islandStateTree.islandState.Deactivate();
         using var steps = island.Wipe();
         while (steps.MoveNext()) yield return steps.Current;
         AgentQueries.ClearResults();
@@ -304,7 +303,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     {
         foreach (var part in (IEnumerator<GenInfo>[])[WipeSequence(), ResetSequence()])
             while (part.MoveNext()) yield return part.Current;
-        islandStateTree.islandState.Activate();
+        islandStateTree.islandState.Open();
         using var steps = SetupSequence();
         while (steps.MoveNext()) yield return steps.Current;
         OnIslandLoaded();

@@ -16,6 +16,13 @@ sealed partial class RaidPlanner
     /// <summary>Share of a wave's worth that its first load may have.</summary>
     const float firstLoadShare = 1.2f;
 
+    /// <summary>
+    /// A wave that is worth this comes to two places, one of twice as much to three, and with another kind of raiders to each. So large waves
+    /// divide the player's squads.
+    /// </summary>
+    const int worthDividing = 11;
+    const int mostPlaces = 3;
+
     /// <summary>Distance between the places at the shore that are tried.</summary>
     const float shoreSpacing = 0.1f;
 
@@ -89,24 +96,29 @@ sealed partial class RaidPlanner
         SetTimes();
     }
 
-    /// <summary>Begins with one ship for each wave, and one kind of raiders on it.</summary>
+    /// <summary>Begins with one ship for each place of a wave, and one kind of raiders on it. Whoever raids the level comes at least once.</summary>
     void Begin(SceneObject root)
     {
         var smallestShip = longships.Min(static ship => ship.DeckCapacity);
+        var places = Math.Min(1 + (int)(bountyPerWave / worthDividing), mostPlaces);
         for (var i = 0; i < level.wavesCount; i++)
         {
             var wave = New<Wave>("Wave", root);
             wave.raid = raid;
-            var group = New<ShipGroup>("Group", wave.Object);
-            var landing = New<Landing>("Landing", group.Object);
-            var load = New<ShipLoad>("Load", landing.Object);
-            group.AddLanding(landing);
-            wave.AddShipGroup(group);
-            landing.Init(island);
-            landing.AddLoad(load);
-            load.enemyKind = i < roster.Count ? roster[i] : roster[chance.Int(roster.Count)];
-            var wanted = (int)(firstLoadShare * bountyPerWave / load.bountyCost);
-            load.count = Math.Max(1, Maths.Round(Math.Min(wanted, smallestShip / load.agentArea)));
+            var first = i < roster.Count ? i : chance.Int(roster.Count);
+            for (var place = 0; place < places; place++)
+            {
+                var group = New<ShipGroup>("Group", wave.Object);
+                var landing = New<Landing>("Landing", group.Object);
+                var load = New<ShipLoad>("Load", landing.Object);
+                group.AddLanding(landing);
+                wave.AddShipGroup(group);
+                landing.Init(island);
+                landing.AddLoad(load);
+                load.enemyKind = roster[(first + place) % roster.Count];
+                var wanted = (int)(firstLoadShare * bountyPerWave / places / load.bountyCost);
+                load.count = Math.Max(1, Maths.Round(Math.Min(wanted, smallestShip / load.agentArea)));
+            }
             waves.Add(wave);
         }
     }

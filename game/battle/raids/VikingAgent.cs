@@ -36,5 +36,8 @@ public sealed class VikingAgent : AgentComponent, IAttackResponder
         };
     }
 
+    /// <summary>Called when a fall or the sea has killed the raider.</summary>
+    public void ReportFall() => lastHitter.Target.Alive()?.ReportKill(null, GetAgent()!);
+
     public void ModifyAttack(ref Attack attack) => lastHitter.Target = attack.squad;
 }

@@ -10,9 +10,14 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
     const string menuMusic = "Mus/Menu", firstNotes = "Mus/StartGame";
     const string seagulls = "Amb/Seagulls", blackbird = "Amb/Blackbird", ocean = "Amb/Ocean", wind = "Amb/Wind";
 
+    /// <summary>What is heard of the land itself, in the order of <see cref="Season"/>. By night crickets take their place.</summary>
+    static readonly string[] lands = ["Amb/Winter", "Amb/Spring", "Amb/Summer", "Amb/Autumn"];
+
     /// <summary>Gulls are always there; on a spring morning they are quiet for once, and a blackbird sings.</summary>
     static string Birds =>
         EnvironmentManager.Instance is { year.season: Season.Spring, day.dayPhase: DayPhase.Morning } ? blackbird : seagulls;
+
+    static bool IsNight => EnvironmentManager.Instance.day.dayPhase == DayPhase.Night;
 
     protected override void OnStart()
     {
@@ -33,11 +38,16 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
     public void RegisterIslandStates(IslandGameplayManager manager)
     {
         var states = manager.islandStateTree;
-        states.startGameState.Activated += () => Play(firstNotes, Birds, ocean);
+        states.startGameState.Activated += () =>
+        {
+            Play(firstNotes, Birds, ocean);
+            Sounds.SetParameter(seagulls, "Night", IsNight ? 1 : 0);
+            if (!IsNight) Play(lands[(int)EnvironmentManager.Instance.year.season]);
+        };
         states.battleState.Activated += () => Stop(seagulls, blackbird, firstNotes, "Mus/VeteranMusic", "Mus/EliteMusic");
-        states.endOfLevelState.Activated += () => Stop(ocean, wind);
+        states.endOfLevelState.Activated += () => Stop([ocean, wind, .. lands]);
         if (manager.GetBelow<EndOfLevel>(inactive: true) is { } end) end.LevelEnded += (_, result) => PlayResult(result);
-        states.islandState.Deactivated += () => Stop(seagulls, blackbird, ocean, wind);
+        states.islandState.Deactivated += () => Stop([seagulls, blackbird, ocean, wind, .. lands]);
     }
 
     static void PlayResult(LevelResult result) => Play(result switch

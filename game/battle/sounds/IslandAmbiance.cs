@@ -17,6 +17,9 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
 
     const float mixSeconds = 0.1f;
 
+    /// <summary>The group of the horns that tell of ships.</summary>
+    const string horns = "Horns";
+
     const string resultMusic = "Mus/ResultScreen", waterfallLoop = "Amb/Waterfall", windLoop = "Amb/Wind", slowLoop = "Amb/Slow";
 
     /// <summary>The snapshots of the mix for slow and for normal game time.</summary>
@@ -65,6 +68,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
     {
         StopIslandMusic();
         AudioEventWrapper.PostEvent(windLoop, action: AudioAction.Stop);
+        Mixer.SetPaused(horns, false);
         Mix(unpaused);
     }
 
@@ -146,7 +150,9 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
     void OnTimeScaleChanged(float scale)
     {
         Sounds.SetParameter(slowLoop, "Slow", scale is > 0 and < 1 ? 1 : 0);
-        if (IsRunning) Mix(scale < 1 ? paused : unpaused);
+        if (!IsRunning) return;
+        Mixer.SetPaused(horns, scale == 0);    // otherwise the first one would call behind the card about new raiders
+        Mix(scale < 1 ? paused : unpaused);
     }
 
     void OnEndOfLevelActiveChanged(bool isActive)

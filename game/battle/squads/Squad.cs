@@ -184,8 +184,8 @@ public class Squad : Component
         onStatsChanged?.Invoke();
     }
 
-    /// <param name="killer">The agent of this squad who killed.</param>
-    public virtual void ReportKill(Agent killer, Agent victim)
+    /// <param name="killer">The agent of this squad who killed; null if his victim was thrown, and died of the fall.</param>
+    public virtual void ReportKill(Agent? killer, Agent victim)
     {
         foreach (var listener in killListeners) listener.OnKill(victim);
         onEnemyKilled?.Invoke(this, victim);

@@ -103,8 +103,18 @@ public sealed class Ragdoller : AgentComponent
     {
         PrefabManager.Instance.splash?.PlayAt(place with { Y = WorldConstants.waterLevel }, Vector3.UnitY);
         IslandGameplayManager.PlayCombatEvent(waterSound, agent);
+        Perish();
         Release();
-        agent.LeaveSquad();
+        agent.Despawn();    // the sea keeps him
+    }
+
+    /// <summary>Lets a soldier be dead whom his flight has killed. It counts for those who have thrown him.</summary>
+    void Perish()
+    {
+        if (!agent.alive.isActive) return;
+        agent.dead.Activate();
+        agent.squad.OnAgentDied(agent);
+        Get<VikingAgent>()?.ReportFall();
     }
 
     public void OnContact(Contact contact)
@@ -162,11 +172,7 @@ public sealed class Ragdoller : AgentComponent
     {
         var (point, normal) = contact is { } hit ? (hit.Point, hit.Normal) : (agent.GetCentre(), Vector3.UnitY);
         PrefabManager.Instance.bloodSplat?.PlayAt(point, normal);
-        if (agent.alive.isActive)
-        {
-            agent.dead.Activate();
-            agent.squad.OnAgentDied(agent);
-        }
+        Perish();
         var feet = ragdoll!.Transform.Position - Vector3.UnitY * agent.CentreHeight;
         var place = Near(agent.faction.island?.navigationMesh, feet, lyingReach);
         if (!place.isValid) place = Near(origin, feet, lyingReach);

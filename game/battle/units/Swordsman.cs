@@ -29,7 +29,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     const double patience = 8;
 
     /// <summary>A squad that is ordered to the spot where it stands clears so much ground to each side.</summary>
-    const float clearedDistance = 1.35f;
+    const float clearedDistance = 0.675f;
 
     // Set by the template; one entry for each level of the squad, from firstLevel on
 

@@ -16,6 +16,7 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
     CampaignTriangles triangulation = null!;
     LineFrontier lineFrontier = null!;
     int builtFrontierStep = never;
+    bool isWhole;
 
     /// <summary>Which levels were seen when the ground was last built: a bit for each.</summary>
     ulong seen;
@@ -31,6 +32,7 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
         AddHome();
         yield return new("CampaignBackground");
         lineFrontier.positionAnimator.AddSetter(OnFrontierMoved);
+        isWhole = true;
         yield return new("CampaignBackground");
     }
 
@@ -63,7 +65,7 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
 
     protected override void OnLateUpdate()
     {
-        if (behind is not { IsRunning: true }) return;
+        if (!isWhole || !behind.IsRunning) return;    // a chart may be seen before all of it is there
         var now = 1ul;
         foreach (var level in campaign!.levels) now = now << 1 | (level.isWithinView ? 1ul : 0);
         if (now == seen) return;

@@ -12,10 +12,16 @@ public static class LoggerHelper
     static readonly Lazy<LogWriter> writer = new(() => new(Path.Combine(UserFiles.Folder, "log"), DateTime.Now));
     static long index = -1;
 
+    /// <summary>Whether this thread tells the engine's listeners of an error that stands in the log already, as one of them.</summary>
+    [ThreadStatic] static bool isWritten;
+
     public static LogLevel CurrentLogLevels { get; private set; } = all;
 
     /// <summary>Writes down the engine's messages from now on.</summary>
-    public static void Listen() => Log.Written += static (kind, message, trace) => ProcessExceptionReport(message, trace, kind);
+    public static void Listen() => Log.Written += static (kind, message, trace) =>
+    {
+        if (!isWritten) ProcessExceptionReport(message, trace, kind);
+    };
 
     /// <summary>Starts today's file. Without this call the first line does so.</summary>
     public static void Init() => _ = writer.Value;
@@ -53,16 +59,29 @@ public static class LoggerHelper
         if (Hears(LogLevel.WARNING)) Write($" [WARNING]: {Caller(isShowStack, file, member)}{message}");
     }
 
+    /// <summary>Writes an error down, and tells whoever listens to the engine: the terminal, and the test that plays the game.</summary>
     /// <param name="isShowStack">Whether the line says how the program came to this point.</param>
     public static void Error(object? message, bool isShowStack = true)
     {
-        if (Hears(LogLevel.ERROR)) Write($" [ERROR]: {message}\n{(isShowStack ? new StackTrace(1) : "")}");
+        if (!Hears(LogLevel.ERROR)) return;
+        var trace = isShowStack ? new StackTrace(1).ToString() : "";
+        Write($" [ERROR]: {message}\n{trace}");
+        Tell(() => Log.Error($"{message}", trace));
     }
 
+    /// <summary>The same for an exception that the game lives on after.</summary>
     public static void Except(Exception ex, object? message = null)
     {
-        if (Hears(LogLevel.EXCEPT))
-            Write($" [EXCEPT]: {(message is null ? "" : message + "\n")}{ex.Message}{ex.GetBaseException().StackTrace}");
+        if (!Hears(LogLevel.EXCEPT)) return;
+        Write($" [EXCEPT]: {(message is null ? "" : message + "\n")}{ex.Message}{ex.GetBaseException().StackTrace}");
+        Tell(() => Log.Exception(ex, message));
+    }
+
+    static void Tell(Action tell)
+    {
+        isWritten = true;
+        try { tell(); }
+        finally { isWritten = false; }
     }
 
     /// <summary>Writes down a message of the engine.</summary>

@@ -73,7 +73,9 @@ public sealed class UserSettings
     /// </summary>
     public int targetFramerate { get; set; } = 30;
 
-    public AntiAliasing antiAliasingLevel { get; set; } = AntiAliasing.MSAA8x;
+    /// <summary>Smooth edges cost a processor that paints as much again as all the rest.</summary>
+    public AntiAliasing antiAliasingLevel { get; set; } = Screen.IsPaintedByProcessor ? AntiAliasing.None : AntiAliasing.MSAA8x;
+
     public bool showBlood { get; set; } = true;
 
     /// <summary>Whether heavy blows shake the view. See <see cref="SetShake"/>.</summary>
@@ -142,7 +144,7 @@ public sealed class UserSettings
     {
         Screen.VerticalSync = vSync ? 1 : 0;
         GameLoop.FrameRate = vSync ? GameLoop.UsualFrameRate : targetFramerate == ratedByScreen ? Screen.RefreshRate : targetFramerate;
-        Screen.Samples = antiAliasingLevel == AntiAliasing.None || Screen.IsPaintedByProcessor ? 0 : 8;
+        Screen.Samples = antiAliasingLevel == AntiAliasing.None ? 0 : 8;
         Shader.Globals.Switch("_BLOOD_ON", showBlood);
         onUpdated?.Invoke(this);
         dirty = markDirty;

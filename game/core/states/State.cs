@@ -28,6 +28,8 @@ public sealed class State : Component
     /// <summary>Called when the state was activated, and in each frame in which its object is on.</summary>
     public event Action? Updating;
 
+    bool isClosed;
+
     /// <summary>Whether the object itself is on, whatever is above it.</summary>
     public bool IsActive => Object.Active;
 
@@ -41,6 +43,21 @@ public sealed class State : Component
 
     public void Deactivate() => SetActive(false);
 
+    /// <summary>Puts the state out for good: until <see cref="Open"/> nobody can activate it, nor any state below it.</summary>
+    public void Close()
+    {
+        isClosed = true;
+        Deactivate();
+    }
+
+    public void Open()
+    {
+        isClosed = false;
+        Activate();
+    }
+
+    bool isWithinClosed => isClosed || Object.Parent?.Get<State>() is { isWithinClosed: true };
+
     public void Toggle() => SetActive(!IsActive);
 
     public void Restart()
@@ -51,7 +68,7 @@ public sealed class State : Component
 
     bool ApplyActive(bool value)
     {
-        if (value == IsActive) return false;
+        if (value == IsActive || value && isWithinClosed) return false;
         Object.Active = value;
         if (value)
         {

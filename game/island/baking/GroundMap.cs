@@ -8,7 +8,7 @@ namespace Varnhold.Skerrywar;
 /// In the other one, which only the land reads, red tells damp patches of the meadows from dry ones, green is how far inland grass
 /// begins, blue a path with its soft edges, and opacity the stripes of the scythe.
 /// </remarks>
-sealed class GroundMap
+sealed class GroundMap : IDisposable
 {
     const int perUnit = 16;
 
@@ -24,6 +24,7 @@ sealed class GroundMap
 
     readonly int width, depth;
     readonly Vector2 origin;
+    readonly WorkArray<float> memory, memoryOfBeach, memoryOfPath;
     readonly float[] ways, waysToBeach, waysToPath;
     readonly TexturePool pool;
     Texture? texture, turf;
@@ -36,12 +37,10 @@ sealed class GroundMap
         (width, depth) = ((int)(-origin.X * 2 * perUnit), (int)(-origin.Y * 2 * perUnit));
         texture = pool.Get(width, depth, TextureFilter.Linear);
         turf = pool.Get(width, depth, TextureFilter.Linear);
-        ways = new float[width * depth];
-        waysToBeach = new float[width * depth];
-        Array.Fill(ways, farthest);
-        waysToPath = new float[width * depth];
-        Array.Fill(waysToBeach, farthest);
-        Array.Fill(waysToPath, farthest);
+        (memory, memoryOfBeach, memoryOfPath) = (Ways(), Ways(), Ways());
+        (ways, waysToBeach, waysToPath) = (memory.items, memoryOfBeach.items, memoryOfPath.items);
+
+        WorkArray<float> Ways() => WorkArray<float>.Take(width * depth, farthest);
     }
 
     /// <summary>Finds where a mesh meets the water.</summary>
@@ -96,8 +95,8 @@ sealed class GroundMap
     /// <summary>Finds the ways of places further off, row by row there and back, and shows all to the shaders.</summary>
     public void Finish()
     {
-        for (var i = 0; i < ways.Length; i++) Shorten(i, -1);
-        for (var i = ways.Length - 1; i >= 0; i--)
+        for (var i = 0; i < width * depth; i++) Shorten(i, -1);
+        for (var i = width * depth - 1; i >= 0; i--)
         {
             Shorten(i, 1);
             texture!.Pixels[i] = new Colour(ways[i], ways[i] / farthest, 1 - waysToPath[i] / pathWidth, 1 - waysToBeach[i]);
@@ -105,6 +104,12 @@ sealed class GroundMap
         }
         texture!.Changed();
         turf!.Changed();
+    }
+
+    /// <summary>Gives back what only the baking needs.</summary>
+    public void Dispose()
+    {
+        foreach (var array in (ReadOnlySpan<WorkArray<float>>)[memory, memoryOfBeach, memoryOfPath]) array.Dispose();
     }
 
     Colour TurfAt(int i)
@@ -128,7 +133,7 @@ sealed class GroundMap
         var (x, row) = (i % width, i + side * width);
         var best = ways[i];
         if ((uint)(x + side) < (uint)width) best = Math.Min(best, ways[i + side] + straight);
-        if ((uint)row < (uint)ways.Length)
+        if ((uint)row < (uint)(width * depth))
         {
             best = Math.Min(best, ways[row] + straight);
             if (x > 0) best = Math.Min(best, ways[row - 1] + diagonal);

@@ -1,11 +1,12 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>An island seen from above: how high it stands at each of many small places.</summary>
-sealed class HeightMap
+sealed class HeightMap : IDisposable
 {
     public const int perUnit = 16;
     public const float nothing = -10;
 
+    readonly WorkArray<float> memory;
     readonly float[] heights;
     readonly Vector2 origin;
 
@@ -17,9 +18,11 @@ sealed class HeightMap
         origin = area.Min;
         width = (int)MathF.Ceiling(area.Width * perUnit);
         depth = (int)MathF.Ceiling(area.Height * perUnit);
-        heights = new float[width * depth];
-        Array.Fill(heights, nothing);
+        memory = WorkArray<float>.Take(width * depth, nothing);
+        heights = memory.items;
     }
+
+    public void Dispose() => memory.Dispose();
 
     public float highest { get; private set; } = nothing;
 
@@ -66,12 +69,16 @@ sealed class HeightMap
     /// <summary>
     /// The map with the greatest height within a distance of each place. It is found along the rows first, then across them.
     /// </summary>
-    public HeightMap Widened(int pixels) => Widened(pixels, 1, width).Widened(pixels, width, depth);
+    public HeightMap Widened(int pixels)
+    {
+        using var rows = Widened(pixels, 1, width);
+        return rows.Widened(pixels, width, depth);
+    }
 
     HeightMap Widened(int pixels, int stride, int length)
     {
         var wide = new HeightMap(new(origin, new Vector2(width, depth) / perUnit)) { highest = highest };
-        for (var i = 0; i < heights.Length; i++)
+        for (var i = 0; i < width * depth; i++)
         {
             var place = i / stride % length;
             var best = nothing;

@@ -35,7 +35,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
 
         void Bake()
         {
-            var relief = new HeightMap(Rect.Between(-size / 2, size / 2).Grown(1));
+            using var relief = new HeightMap(Rect.Between(-size / 2, size / 2).Grown(1));
             ground = new(size, pool);
             Parallel.Invoke(BakeGround, () =>
             {
@@ -47,9 +47,10 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
 
         void BakeGround()
         {
-            foreach (var (mesh, matrix) in surfaces) ground!.AddShore(mesh, matrix);
-            foreach (var path in paths) ground!.AddPath(path);
-            ground!.Finish();
+            using var map = ground!;
+            foreach (var (mesh, matrix) in surfaces) map.AddShore(mesh, matrix);
+            foreach (var path in paths) map.AddPath(path);
+            map.Finish();
         }
     }
 

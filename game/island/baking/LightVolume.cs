@@ -21,7 +21,7 @@ sealed class LightVolume
     readonly Int3 size;
     readonly Vector3 origin;
     readonly float perUnit = finest;
-    readonly bool[] isSolid;
+    bool[] isSolid = [];
 
     /// <param name="island">Size of the island, in units.</param>
     /// <param name="canopies">Round things in the air that keep light off what lies below them.</param>
@@ -35,12 +35,13 @@ sealed class LightVolume
         origin = new(-room.X / 2, -below, -room.Z / 2);
         texture = new(size, Colour.White, pool);
         texture.texture.Filter = TextureFilter.Linear;
-        isSolid = new bool[size.CellCount()];
     }
 
     public void Bake(Vector3 towardsSun)
     {
-        surroundings = relief.Widened((int)(nearSurface * HeightMap.perUnit));
+        using var solid = WorkArray<bool>.Take(size.CellCount(), false);
+        using var wide = relief.Widened((int)(nearSurface * HeightMap.perUnit));
+        (isSolid, surroundings) = (solid.items, wide);
         var (sky, sun) = (SkyDirections(), SunDirections(towardsSun));
         Parallel.For(0, size.z, new() { MaxDegreeOfParallelism = IslandGenerationQueue.maxThreads }, z =>
         {
@@ -52,6 +53,7 @@ sealed class LightVolume
                 for (var y = 0; y < size.y; y++)
                     for (var x = 0; x < size.x; x++) Spread(new(x, y, z), round);
         texture.Upload();
+        (isSolid, surroundings) = ([], null!);
     }
 
     public void Publish()

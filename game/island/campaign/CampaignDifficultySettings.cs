@@ -42,9 +42,18 @@ public sealed class CampaignDifficultySettings : DataAsset
     /// <summary>Factor on the time that squads spend in a house.</summary>
     public float replenishTimeMultiplier = 1;
 
+    // How long a house burns: this slowly on voyages and while the player learns, faster on the later islands of the chapters
+
     /// <summary>How much of a house one torch sets on fire.</summary>
     public float torchDamage = 0.3f;
 
     /// <summary>How many torches a second fly at one house, by the number of arsonists there.</summary>
     public Curve timerPerArsonist = Curve.Linear((1, 0.25f), (8, 0.6f));
+
+    /// <param name="level">The number of an island of the chapters.</param>
+    public static CampaignDifficultySettings OfLevel(int level)
+    {
+        const int firstLessons = 4;
+        return level <= firstLessons ? new() : new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1.2f)) };
+    }
 }

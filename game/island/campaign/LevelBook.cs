@@ -1,95 +1,56 @@
-using System.Globalization;
+using Proto;
 
 namespace Varnhold.Skerrywar;
 
 /// <summary>Reads the islands of a chapter and their places on its map, which stand in <c>content/levels</c>.</summary>
 static class LevelBook
 {
-    /// <summary>A line of a file, by the headings of its columns.</summary>
-    readonly record struct Line(string[] headings, string[] cells)
-    {
-        public string this[string column] => cells[Array.IndexOf(headings, column)];
-
-        public T Number<T>(string column) where T : struct, IParsable<T> =>
-            this[column] is { Length: > 0 } text ? T.Parse(text, CultureInfo.InvariantCulture) : default;
-    }
-
-    const string levelFile = "levels/levels.tsv", mapFile = "levels/map.tsv";
-
+    /// <summary>The islands of a chapter. One that makes no sense is left out, with the ways to it, and told in the log.</summary>
     /// <param name="scene">Finds the hour and season that a level names.</param>
     /// <exception cref="InvalidDataException">A file is missing or makes no sense. The message names it.</exception>
-    public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting> scene)
+    public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting?> scene)
     {
-        try { return ReadLevels(chapter, scene); }
-        catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException or ArgumentException
-            or KeyNotFoundException or InvalidOperationException)
-        {
-            throw new InvalidDataException($"{levelFile} or {mapFile} is broken: {e.Message}", e);
-        }
-    }
-
-    static List<LevelTopology> ReadLevels(int chapter, Func<string, SceneSetting> scene)
-    {
-        var name = $"{chapter}";
-        var places = Lines(mapFile).ToDictionary(static line => line["id"]);
-        var lines = Lines(levelFile).Where(line => line["chapter"] == name).ToList();
-        var missing = places.Values.Count(place => place["chapter"] == name) - lines.Count;
-        if (missing > 0) throw new InvalidDataException($"{levelFile} lacks {missing} islands of chapter {chapter}");
-        var levels = lines.ConvertAll(line => Level(line, places[line["id"]], scene(line["scene"])));
-        foreach (var level in levels)
-        {
-            var place = places[$"{level.levelSetting.index}"];
-            (level.parent, level.leftChild, level.rightChild) = (At("parent"), At("leftChild"), At("rightChild"));
-
-            LevelTopology? At(string column) => levels.Find(other => other.index == place.Number<int>(column));
-        }
+        var islands = IslandLine.Read(chapter, Content.Text, name => scene(name) is not null, static fault => Log.Error(fault));
+        var levels = islands.ConvertAll(island => Level(island, scene(island.scene)!));
+        foreach (var (island, level) in islands.Zip(levels))
+            (level.parent, level.leftChild, level.rightChild) = (At(island.parent), At(island.leftChild), At(island.rightChild));
         return levels;
+
+        LevelTopology? At(int index) => levels.Find(other => other.index == index);
     }
 
     /// <summary>What the map of a chapter shows beside its islands; null for a chapter that there isn't.</summary>
     public static MapDecorSetting? Decor(int chapter) =>
-        Lines("levels/chapters.tsv").Where(line => line.Number<int>("chapter") == chapter).Select(line => new MapDecorSetting
-        {
-            ChapterId = chapter, maskColor = SeaOf(line),
-            figures = line["figures"].Split(' ', StringSplitOptions.RemoveEmptyEntries),
-            nextChapterPosition = new(line.Number<float>("nextChapterX"), line.Number<float>("nextChapterY"), 0),
-        }).FirstOrDefault();
+        TableLine.Read("levels/chapters.tsv", Content.Text).Where(line => line.Number<int>("chapter") == chapter)
+            .Select(line => new MapDecorSetting
+            {
+                ChapterId = chapter, maskColor = SeaOf(line),
+                figures = line["figures"].Split(' ', StringSplitOptions.RemoveEmptyEntries),
+                nextChapterPosition = new(line.Number<float>("nextChapterX"), line.Number<float>("nextChapterY"), 0),
+            }).FirstOrDefault();
 
-    static Colour SeaOf(Line chapter)
+    static Colour SeaOf(TableLine chapter)
     {
         if (Colour.TryHex(chapter["maskColor"], out var colour)) return colour;
         Log.Warning($"\"{chapter["maskColor"]}\" is no colour for the sea of {chapter["name"]}");
         return UI.Palette.sea;
     }
 
-    static IEnumerable<Line> Lines(string file)
-    {
-        var lines = (Content.Text(file) ?? throw new InvalidDataException($"{file} is missing"))
-            .Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        if (lines.Length < 2) throw new InvalidDataException($"{file} is empty");
-        var headings = lines[0].TrimEnd('\r').Split('\t');
-        return lines.Skip(1).Select(line => new Line(headings, line.TrimEnd('\r').Split('\t')));
-    }
-
     /// <summary>The islands of all chapters.</summary>
-    public static IEnumerable<LevelTopology> ReadAll(Func<string, SceneSetting> scene) =>
-        Lines("levels/chapters.tsv").SelectMany(line => Read(line.Number<int>("chapter"), scene));
+    public static IEnumerable<LevelTopology> ReadAll(Func<string, SceneSetting?> scene) =>
+        TableLine.Read("levels/chapters.tsv", Content.Text).SelectMany(line => Read(line.Number<int>("chapter"), scene));
 
-    static LevelTopology Level(Line line, Line place, SceneSetting scene) => new()
+    static LevelTopology Level(IslandLine island, SceneSetting scene) => new()
     {
-        Name = line["name"], chapterId = line.Number<int>("chapter"), index = line.Number<int>("index"),
-        x = place.Number<float>("x"), y = place.Number<float>("y"),
+        Name = island.name, chapterId = island.chapter, index = island.index, x = island.x, y = island.y,
         levelSetting = new()
         {
-            Name = line["name"], index = line.Number<int>("id"), sceneSetting = scene,
-            width = line.Number<byte>("width"), height = line.Number<byte>("height"), coinTarget = line.Number<byte>("coinTarget"),
-            minimumBeach = line.Number<float>("minimumBeach"), seed1 = line.Number<int>("seed1"), seed2 = line.Number<int>("seed2"),
-            enemies = line["enemies"].Split(' ').Select(static entry => entry.Split(':')).ToDictionary(
-                static entry => (VikingType)int.Parse(entry[0], CultureInfo.InvariantCulture),
-                static entry => int.Parse(entry[1], CultureInfo.InvariantCulture)),
-            wavesCount = line.Number<byte>("waves"), bountyPerWave = line.Number<short>("bountyPerWave"),
-            minWaveSpacing = line.Number<byte>("minWaveSpacing"), maxWaveSpacing = line.Number<byte>("maxWaveSpacing"),
-            ships = [.. line["ships"].Split(' ').Select(static men => int.Parse(men, CultureInfo.InvariantCulture))],
+            Name = island.name, index = island.id, sceneSetting = scene,
+            width = island.width, height = island.height, coinTarget = island.coinTarget,
+            minimumBeach = island.minimumBeach, seed1 = island.seed1, seed2 = island.seed2,
+            enemies = island.enemies,
+            wavesCount = island.waves, bountyPerWave = island.bountyPerWave,
+            minWaveSpacing = island.minWaveSpacing, maxWaveSpacing = island.maxWaveSpacing, ships = island.ships,
         },
     };
 }

@@ -22,7 +22,7 @@ public sealed class LevelSetting : DataAsset
     /// <summary>Seconds between two waves.</summary>
     public byte minWaveSpacing, maxWaveSpacing;
 
-    /// <summary>How many men each of the ships holds that may come: 6, 12 or 22.</summary>
+    /// <summary>How many men each of the ships holds that may come.</summary>
     public int[] ships = [];
 
     /// <summary>The kinds of raiders who come, with their strength.</summary>

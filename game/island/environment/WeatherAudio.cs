@@ -33,7 +33,7 @@ public sealed class WeatherAudio : ChildComponent<WorldWeather>
         public WeatherLoop() : this("", "") { }
     }
 
-    const string intensity = "Intensity";
+    const string intensity = "Intensity", nightBus = "Night";
 
     public WeatherLoop wind = new("Amb/WeatherWind", intensity), rain = new("Amb/Rain", intensity), snow = new("Amb/Snow", intensity);
     public WeatherLoop thunder = new("Amb/Thunder", intensity), night = new("Amb/Night", intensity);
@@ -54,6 +54,14 @@ public sealed class WeatherAudio : ChildComponent<WorldWeather>
         night.intensity = snow.intensity < 0.05f && EnvironmentManager.Instance.day.dayPhase == DayPhase.Night ? 1 : 0;
     }
 
-    /// <summary>Lets the loops fade when the player leaves the island.</summary>
-    protected override void OnDisable() => wind.intensity = rain.intensity = snow.intensity = thunder.intensity = night.intensity = 0;
+    protected override void OnEnable() => Mixer.SetMuted(nightBus, false);
+
+    /// <summary>Lets the loops fade when the player leaves the island. The night's goes on, and nobody hears it.</summary>
+    protected override void OnDisable()
+    {
+        wind.intensity = rain.intensity = snow.intensity = thunder.intensity = 0;
+        Mixer.SetMuted(nightBus, true);
+    }
+
+    protected override void OnDestroy() => night.intensity = 0;
 }

@@ -166,6 +166,14 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
         }
     }
 
+    /// <summary>Lets go of a finished island. Whoever comes back finds it made anew, from the same seeds.</summary>
+    public void FreeIsland()
+    {
+        if (state != ProxyState.Ready) return;
+        DestroyIsland();
+        SetState(ProxyState.None);
+    }
+
     public void DestroyIsland()
     {
         if (island.IsAlive()) island.DestroyIsland();

@@ -5,7 +5,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>A house that raiders burn and defenders save.</summary>
 /// <remarks>
 /// Torches add to its <see cref="fire"/>, which dies down once the arsonists have gone. A torch thrown while the fire is
-/// above 1 brings the house down when it lands.
+/// above 1 brings the house down when it lands. How much a torch adds, and how often one flies, stands in
+/// <see cref="CampaignDifficultySettings"/>.
 /// </remarks>
 public sealed class House : Component
 {

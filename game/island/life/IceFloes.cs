@@ -26,14 +26,15 @@ public sealed class IceFloes : IslandComponent, IIslandFirstEnter
             for (var j = Chance.Main.Int(1, 5); j > 0; j--)
             {
                 var place = middle + Chance.Main.InUnitDisc() * 0.7f;
-                if (IsOpenWater(place, island.voxelSpace)) AddFloe(mesh, place, Chance.Main.Float(0.05f, 0.17f));
+                if (IsOpenWater(place, island.voxelSpace, fromShore)) AddFloe(mesh, place, Chance.Main.Float(0.05f, 0.17f));
             }
             yield return new("Ice floes");
         }
         floes.Mesh = mesh;
     }
 
-    static bool IsOpenWater(Vector2 place, VoxelSpace space)
+    /// <param name="fromShore">How far around the place there has to be nothing but water.</param>
+    internal static bool IsOpenWater(Vector2 place, VoxelSpace space, float fromShore)
     {
         for (var i = 0; i < 8; i++)
         {

@@ -20,6 +20,8 @@ sealed class DemoAttractMode : Component
 
     static IslandGameplayManager Manager => IslandGameplayManager.Instance;
 
+    static IslandWinConditions Conditions => Manager.GetBelow<IslandWinConditions>(inactive: true)!;
+
     public static SceneObject Build() => new("Film") { new Timeout(), new DemoAttractMode() };
 
     protected override void OnCreate()
@@ -53,6 +55,7 @@ sealed class DemoAttractMode : Component
         }
         finally
         {
+            Conditions.Enabled = true;
             (Profile.user.stats, Chapters.lastVisited) = (stats, visited);
             Profile.ResumeVoyage(campaign.save = save);
         }
@@ -94,8 +97,7 @@ sealed class DemoAttractMode : Component
     IEnumerator Play(List<HeroDefinition> cast)
     {
         var island = Manager.currentIsland.Target!;
-        var conditions = Manager.GetBelow<IslandWinConditions>(inactive: true)!;
-        conditions.Enabled = false;    // there is nobody to tell of the result
+        Conditions.Enabled = false;    // a result would be stored in place of the player's own voyage
         Manager.StartVoyageBattle(cast);
         var (flight, lieutenant) = (new FilmFlight(CinematicCamera.FindInScenes()!, island), new Lieutenant(island));
         var opening = StartRoutine(FogVeil.Instance.Open(openingSeconds));
@@ -109,6 +111,5 @@ sealed class DemoAttractMode : Component
             yield return null;
         }
         opening.Stop();
-        conditions.Enabled = true;
     }
 }

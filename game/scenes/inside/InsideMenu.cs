@@ -4,8 +4,8 @@ using Varnhold.Skerrywar.UI;
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// For developers: shows what the game knows, as answers to questions, and does what is typed in. F4 opens it over anything if IS_DEBUG is
-/// 1.
+/// A look inside, for developers: shows what the game knows, as answers to questions, and does what is typed in. F4 opens it over anything
+/// if IS_DEBUG is 1.
 /// </summary>
 public sealed class InsideMenu : UIScreen
 {

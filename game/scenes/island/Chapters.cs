@@ -7,16 +7,16 @@ namespace Varnhold.Skerrywar;
 /// <summary>The campaign as it was authored: chapters with their islands, open and won as the server remembers it.</summary>
 static class Chapters
 {
-    static readonly ConcurrentDictionary<int, IReadOnlyList<LevelTopology>> books = new();
+    internal static readonly ConcurrentDictionary<int, List<LevelTopology>> books = new();
 
     /// <summary>A seed that surely gives an island for the first level, in case no other does.</summary>
     public const int provenSeed = 1;
 
-    /// <summary>On so many islands houses burn slowly, while the player learns to lead his squads.</summary>
-    const int firstLessons = 4;
+    /// <summary>The chapter whose land has burnt.</summary>
+    const int burntCoast = 7;
 
-    public static IReadOnlyList<LevelTopology> LevelsOf(int chapter) =>
-        books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Named));
+    public static List<LevelTopology> LevelsOf(int chapter) =>
+        books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Find));
 
     /// <summary>The island where the player was last, also before the server has told who he is.</summary>
     public static LevelTopology lastVisited
@@ -25,7 +25,7 @@ static class Chapters
         {
             var (chapter, island) = (Settings.GetInt("LastChapter"), Settings.GetInt("LastIsland"));
             var levels = LevelsOf(chapter) is { Count: > 0 } known ? known : LevelsOf(1);
-            return levels[Math.Clamp(island, 1, levels.Count) - 1];
+            return levels.LastOrDefault(level => level.index <= island) ?? levels[0];
         }
         set
         {
@@ -43,17 +43,15 @@ static class Chapters
         {
             campaign, campaign.meshPool, new GraphGenerator(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
         };
-        CampaignDifficultySettings gentle = new(),
-            usual = new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1.2f)) };
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
         foreach (var topology in levels)
         {
             var node = new LevelNode
             {
-                difficultySettings = topology.levelSetting.index <= firstLessons ? gentle : usual,
+                difficultySettings = CampaignDifficultySettings.OfLevel(topology.levelSetting.index),
                 minimumBeach = topology.levelSetting.minimumBeach,
             };
-            node.SetLevelState(StateOf(topology), Raiders.references);
+            node.SetLevelState(StateOf(topology, levels), Raiders.references);
             node.longships.AddRange(Longships.For(topology.levelSetting.ships));
             save.levelStates.Add(node.levelState);
             map.Add(new SceneObject(topology.Name) { node, new SceneObject("Island") { new IslandProxy() } });
@@ -66,7 +64,7 @@ static class Chapters
         return campaign;
     }
 
-    static LevelState StateOf(LevelTopology topology)
+    static LevelState StateOf(LevelTopology topology, List<LevelTopology> chapter)
     {
         var setting = topology.levelSetting;
         return new()
@@ -75,10 +73,11 @@ static class Chapters
             nameTerm = NameTermOf(topology.Name),
             width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
-            connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
+            connections = [.. Neighbours(topology).Select(other => chapter.IndexOf(other))],
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
             minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
-            Grasses = Forests.Meadow, Forestes = Forests.Wild, heroId = HeroOf(setting.index),
+            Grasses = topology.chapterId == burntCoast ? Forests.BurntMeadow : Forests.Meadow,
+            Forestes = topology.chapterId == burntCoast ? Forests.BurntWild : Forests.Wild, heroId = HeroOf(setting.index),
             objectReferences = SceneSettings.MusicOf(setting.sceneSetting!) is { } music
                 ? [new(LevelObjectReference.LevelObjectKind.IntroMusic, music)] : [],
         };

@@ -5,10 +5,19 @@ static class Forests
 {
     static readonly Material needles = new(Shader.Named("tree"), "Pine"), turf = new(Shader.Named("grass"), "Grass"),
         tufts = new Material(Shader.Named("grass"), "Tufts").Switch("_SEASONAL");
+    /// <summary>Wood that has burnt, and the few needles that came again.</summary>
+    static readonly Material coal = Charred("Coal", "38302f", "1f1b1d"), sprouts = Charred("Sprouts", "7f8a4c", "4a4a36");
     static readonly Material blossoms = Leaves("Blossom", "efd3cb", "b98f98"), gold = Leaves("Autumn", "dba65e", "9a5a48");
 
     /// <summary>Textures whose proportions tell the shader which part of a plant it draws.</summary>
     static readonly Texture pad = new(5, 1) { Name = "Pad" }, stem = new(1, 16) { Name = "Stem" };
+
+    static Material Charred(string name, string above, string below)
+    {
+        var material = Leaves(name, above, below);
+        material.Set("_Bark", Colour.Hex("2b2526"));
+        return material;
+    }
 
     static Material Leaves(string name, string above, string below)
     {
@@ -44,6 +53,24 @@ static class Forests
             Shedding(Pine(0.8f, 2, gold), "leaves"), Shedding(Pine(1, 3, gold), "leaves")),
     ];
 
+    /// <summary>
+    /// The plants of a coast that has burnt: every third pine is a black stem, some with a tuft of new needles. Nothing turns golden there.
+    /// </summary>
+    public static List<ForestDef> BurntMeadow { get; } =
+    [
+        Meadow[0], Meadow[1],
+        Forest("Burnt lone pines", new() { density = 0, squadDistance = 0.65f,
+            densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles),
+            Pine(1, 3, needles), Burnt(1.05f, coal)),
+    ];
+
+    public static List<ForestDef> BurntWild { get; } =
+    [
+        Forest("Burnt pines", new() { density = 0.75f, densityModifiers = [DryLand] }, Pine(0.75f, 2, needles), Pine(0.95f, 3, needles),
+            Pine(1.2f, 4, needles), Pine(1, 3, needles), Burnt(1.15f, coal), Burnt(0.85f, sprouts)),
+        Wild[1],
+    ];
+
     static ForestModifier Patches(float from, float to, float density) =>
         new(ModifierParameter.PerlinNoise, ModifierMode.Add, from, to, 0, density);
 
@@ -60,6 +87,27 @@ static class Forests
         return forest;
     }
 
+    /// <summary>A black stem, of whose boughs the fire has left little.</summary>
+    static SceneObject Burnt(float height, Material rest)
+    {
+        var tree = new SceneObject($"Burnt pine {height}")
+        {
+            new Tree { radius = 0.3f * height },
+            new TreeAo { bottom = 0.8f, top = 1.6f, width = 0.7f },
+            Part("Stem", new(stem, new(0, 0, 1, 16), new(0.5f, 0), 16 / height), rest),
+        };
+        foreach (var (at, radius) in ((float, float)[])[(0.52f, 0.21f), (0.8f, 0.12f)]) tree.Add(Pad("Pad", at * height, radius * height, rest));
+        return tree;
+    }
+
+    static SceneObject Pad(string name, float height, float radius, Material leaves)
+    {
+        var grain = 2.5f / radius;
+        var part = Part(name, new(pad, new(0, 0, 5, 1), new(0.5f, 0.5f - height * grain), grain), leaves);
+        part.Add(new TreeCanopy());
+        return part;
+    }
+
     /// <summary>A pine: flat pads on a stem, the widest and lowest at almost half of its height.</summary>
     static SceneObject Pine(float height, int padCount, Material leaves)
     {
@@ -73,11 +121,7 @@ static class Forests
         for (var i = 0; i < padCount; i++)
         {
             var up = i / (padCount - 1f);
-            float at = Maths.Lerp(lowest, 0.94f, up) * height, radius = Maths.Lerp(widest, smallest, up) * height;
-            var grain = 2.5f / radius;
-            var part = Part($"Pad {i}", new(pad, new(0, 0, 5, 1), new(0.5f, 0.5f - at * grain), grain), leaves);
-            part.Add(new TreeCanopy());
-            tree.Add(part);
+            tree.Add(Pad($"Pad {i}", Maths.Lerp(lowest, 0.94f, up) * height, Maths.Lerp(widest, smallest, up) * height, leaves));
         }
         return tree;
     }

@@ -48,6 +48,7 @@ static class IslandTemplate
             new SceneObject("Spots") { island.navSpotter },
             Wildlife.Flock(),
             Wildlife.Ice(),
+            SunkenLand.Build(),
             Wildlife.Gulls(new(0, 4.2f, 1), reach: new(6, 0.8f, 4.5f)),
             new SceneObject("Sight from above") { new TopdownCamera() },
             Surroundings.FogBank(),

@@ -111,7 +111,7 @@ static class Buildings
     }
 
     /// <summary>A roof that is highest in the middle, and bends a little on its way down.</summary>
-    static void Roof(Sculpture shape, Vector2 size, float height, bool hasTurf)
+    public static void Roof(Sculpture shape, Vector2 size, float height, bool hasTurf)
     {
         const int lengths = 6, courses = 5;
         const float lip = 0.014f, board = 0.035f;

@@ -1,13 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>All that makes a kind of raiders: one entry in <see cref="Raiders.kinds"/>.</summary>
+/// <summary>
+/// All that makes a kind of raiders but for its strength: one entry in <see cref="Raiders.kinds"/>. See <see cref="RaiderNumbers"/>.
+/// </summary>
 /// <param name="Looks">
 /// Names of the pictures that have all his poses, the weakest raiders first. One more for every 20 points of strength; where players never
 /// meet the kind, the next one stands.
 /// </param>
-/// <param name="Cost">What one of them costs in the plan of a raid; 1 for a man with a sword.</param>
 /// <param name="Arm">Gives him his brain, his weapons and his skills.</param>
-sealed record RaiderKind(VikingType Type, string[] Looks, int Cost, Strength Strength, Action<Agent, Strength> Arm)
+sealed record RaiderKind(VikingType Type, string[] Looks, Action<Agent, Strength> Arm)
 {
     /// <summary>Pixels that a common raider's picture has for each unit. Whoever has fewer is drawn larger.</summary>
     const float usualGrain = 334;
@@ -35,8 +36,9 @@ sealed record RaiderKind(VikingType Type, string[] Looks, int Cost, Strength Str
         var agent = Figures.Build(Looks[look], GameLayers.viBodies.number, Size, IsHeavy ? BlowTimes.heavy : BlowTimes.light, HitsTwice);
         agent.baseScale = 1 / Build;
         agent.Object.Add(new VikingAgent { kind = Type });
-        Strength.ApplyTo(agent);
-        Arm(agent, Strength);
+        var strength = RaiderNumbers.Of(Type).Strength;
+        strength.ApplyTo(agent);
+        Arm(agent, strength);
         agent.Get<Death>()!.dieSound = Fall;
         // Before Pirate, or he would step ashore rather than leap
         if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
@@ -51,7 +53,10 @@ sealed record RaiderKind(VikingType Type, string[] Looks, int Cost, Strength Str
 
     VikingReference Reference(int look)
     {
-        var reference = new VikingReference { kind = Type, size = Size, bountyCost = Cost, waveMusic = WaveMusic, sting = Sting };
+        var reference = new VikingReference
+        {
+            kind = Type, size = Size, bountyCost = RaiderNumbers.Of(Type).Cost, waveMusic = WaveMusic, sting = Sting,
+        };
         reference.template = new(() =>
         {
             var viking = Recruit(look).Get<VikingAgent>()!;

@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// The raiders who come by longship. One who costs as much as four others is worth four of them in a fight: <c>bench -- fights</c> tells
-/// whether that holds.
+/// The raiders who come by longship. How strong each kind is stands in <c>content/levels/raiders.tsv</c>. One who costs as much there as
+/// four others is worth four of them in a fight: <c>bench -- fights</c> tells whether that holds.
 /// </summary>
 static class Raiders
 {
@@ -16,16 +16,15 @@ static class Raiders
     /// </summary>
     public static readonly IReadOnlyList<RaiderKind> kinds =
     [
-        new(VikingType.Sword, Looks("sword", 1, 2, 3, 4), Cost: 1, new(1, 2, 0.28f, 1.2f, 0.5f), static (agent, strength) =>
-            GiveSword(agent, strength)),
-        new(VikingType.SwordShield, Looks("shield", 1, 2, 3, 4), Cost: 2, new(1.6f, 1.9f, 0.46f, 1.2f, 0.5f, 5), static (agent, strength) =>
+        new(VikingType.Sword, Looks("sword", 1, 2, 3, 4), static (agent, strength) => GiveSword(agent, strength)),
+        new(VikingType.SwordShield, Looks("shield", 1, 2, 3, 4), static (agent, strength) =>
         {
             GiveSword(agent, strength);
             Figures.AddShield(agent);
         }),
-        new(VikingType.Archer, Looks("archer", 1, 2, 3, 4), Cost: 2, new(2.2f, 2, 0, 0, 0), static (agent, _) => Marksmen.GiveBow(
+        new(VikingType.Archer, Looks("archer", 1, 2, 3, 4), static (agent, _) => Marksmen.GiveBow(
             agent.Object, Missiles.raiderArrow, Flights.arrow, Strengths.raiderArcher, "Sfx/Viking/Archer/LetLoose")),
-        new(VikingType.Tank, Looks("tank", 1, 1, 3, 4), Cost: 10, new(29, 1.5f, 0.7f, 4, 1.5f), static (agent, strength) =>
+        new(VikingType.Tank, Looks("tank", 1, 1, 3, 4), static (agent, strength) =>
         {
             Figures.AddSwing(agent);
             agent.Object.Add(new TankBrain
@@ -34,21 +33,21 @@ static class Raiders
             });
         })
         { Size = bruteSize, IsHeavy = true, Fall = heavyFall },
-        new(VikingType.AxeThrower, Looks("axe", 1, 1, 3, 4), Cost: 3, new(5.5f, 2.1f, 0.5f, 1.2f, 0.5f, 4), static (agent, strength) =>
+        new(VikingType.AxeThrower, Looks("axe", 1, 1, 3, 4), static (agent, strength) =>
         {
             GiveSword(agent, strength);
             Marksmen.GiveAxes(agent.Object);
         }),
-        new(VikingType.TankArcher, Looks("tank-archer", 1, 1, 1, 4), Cost: 6, new(22, 1.4f, 0, 0, 0), static (agent, _) => Marksmen.GiveBow(
+        new(VikingType.TankArcher, Looks("tank-archer", 1, 1, 1, 4), static (agent, _) => Marksmen.GiveBow(
             agent.Object, Missiles.greatArrow, Flights.greatArrow, Strengths.tankArcher, "Sfx/TankArcher/LetLoose"))
         { Size = bruteSize, IsHeavy = true, Fall = heavyFall },
-        new(VikingType.Twohanded, Looks("twohanded", 1, 4), Cost: 4, new(7, 1.9f, 0.72f, 2.4f, 0.9f, 10), static (agent, strength) =>
+        new(VikingType.Twohanded, Looks("twohanded", 1, 4), static (agent, strength) =>
         {
             var sword = GiveSword(agent, strength, isWide: true);
             (sword.swingSound, sword.hitSoundBank) = (heavySwing, heavyHits);
         })
         { Build = 1.14f, IsHeavy = true, HitsTwice = true },
-        new(VikingType.Beserker, Looks("berserker", 1), Cost: 4, new(3, 2.5f, 0.36f, 1.2f, 0.5f, 6), static (agent, strength) =>
+        new(VikingType.Beserker, Looks("berserker", 1), static (agent, strength) =>
         {
             GiveSword(agent, strength);
             agent.Object.Add(new JumpAttack { attackSettings = Strengths.leap });
@@ -59,8 +58,10 @@ static class Raiders
     /// <summary>
     /// All kinds of raiders in all their looks, the weakest first, for levels to name. Their figures are made when they are first needed.
     /// </summary>
-    public static readonly IReadOnlyDictionary<VikingType, VikingReference[]> references =
-        kinds.ToDictionary(static kind => kind.Type, static kind => kind.References());
+    public static IReadOnlyDictionary<VikingType, VikingReference[]> references => made.Value;
+
+    static readonly Lazy<Dictionary<VikingType, VikingReference[]>> made =
+        new(static () => kinds.ToDictionary(static kind => kind.Type, static kind => kind.References()));
 
     public static Agent Recruit(VikingType type = VikingType.Sword) => kinds.First(kind => kind.Type == type).Recruit();
 

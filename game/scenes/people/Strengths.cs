@@ -30,7 +30,7 @@ readonly record struct Strength(float Health, float Speed, float Damage, float K
 }
 
 /// <summary>
-/// How strong each kind of soldiers is, and what missiles do. A usual soldier has a health of 1. Raiders: see <see cref="Raiders.kinds"/>.
+/// How strong each kind of soldiers is, and what missiles do. A usual soldier has a health of 1. Raiders: see <see cref="RaiderNumbers"/>.
 /// </summary>
 static class Strengths
 {

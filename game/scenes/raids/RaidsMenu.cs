@@ -5,8 +5,8 @@ using Varnhold.Skerrywar.UI;
 namespace Varnhold.Skerrywar.RaidPlanning;
 
 /// <summary>
-/// For developers: lays out raids by hand and keeps them: <c>./play raids</c>. Time runs upwards, and ships that lie side by side land
-/// together. Nobody else reads its words, so they have no translations.
+/// Raids by hand, for developers: lays them out and keeps them: <c>./play raids</c>. Time runs upwards, and ships that lie side by side
+/// land together. Nobody else reads its words, so they have no translations.
 /// </summary>
 public sealed class RaidsMenu : UIScreen
 {
@@ -90,8 +90,7 @@ public sealed class RaidsMenu : UIScreen
             Controls.Disc("Fewer", Place.AtBottom(8.3f * row, 0, row, row), "bin", menu.Dismiss),
             Controls.Button("Save", Place.AtBottomRight(280, 0, 256, row), Words.Plain("Save"), menu.Save),
             Controls.Button("Load", Place.AtBottomRight(0, 0, 256, row), Words.Plain("Load"), menu.Load));
-        for (var kind = VikingType.Sword; kind <= VikingType.Beserker; kind++)
-            screen.Child("Body")!.Add(menu.Recruits(kind));
+        foreach (var kind in Enum.GetValues<VikingType>()) screen.Child("Body")!.Add(menu.Recruits(kind));
         return screen;
 
         static RectTransform Corner() => new() { AnchorMin = default, AnchorMax = default, Pivot = default, SizeDelta = default };

@@ -34,13 +34,11 @@ static class Longships
         },
     };
 
-    /// <summary>How many men each ship holds, as levels name them.</summary>
-    static readonly int[] crews = [6, 12, 22];
-
     /// <summary>All ships, from the smallest to the largest.</summary>
     public static readonly Longship[] all = [Build(0.25f, 0.45f), Build(0.3f, 0.7f), Build(0.4f, 1)];
 
-    public static IEnumerable<Longship> For(IEnumerable<int> men) => men.Select(static crew => all[Array.IndexOf(crews, crew)]);
+    public static IEnumerable<Longship> For(IEnumerable<int> men) =>
+        men.Select(static crew => all[Array.IndexOf(Proto.IslandLine.crews, crew)]);
 
     /// <param name="halfWidth">Half the width of the deck; its length is given in the same way.</param>
     static Longship Build(float halfWidth, float halfLength)

@@ -145,7 +145,7 @@ static class FightEffects
     static SceneObject Door()
     {
         var door = Burst(1);
-        (door.Size, door.Life, door.Angle, door.Facing) = (0.25f, 0.6f, (-8, 8), Facing.Upright);
+        (door.Size, door.Life, door.Angle, door.Facing) = (0.25f, 0.9f, (-8, 8), Facing.Upright);
         door.Sprites = [Pictures.Named("ability-door")];
         door.SizeOverLife = Curve.Soft((0, 0.3f), (0.15f, 1.1f), (0.3f, 1), (0.8f, 1), (1, 0));
         return new("Door") { door };

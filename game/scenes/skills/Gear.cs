@@ -14,7 +14,7 @@ static class Gear
         _abilityNameTerm = "ABILITY/BARN_DOOR/NAME", _tooltipDescription = "ABILITY/BARN_DOOR/TEXT",
         _iconSprite = Pictures.Named("ability-door"),
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [1.8f, 3, 4.2f],
-    }, new SquadParticleDistributer { particle = FightEffects.barnDoor, frequencyPerAgent = 1.5f, Enabled = false });
+    }, new SquadParticleDistributer { particle = FightEffects.barnDoor, frequencyPerAgent = 3, maxFrequency = 36, Enabled = false });
 
     public static readonly MineAbility buriedPot = Abilities.Aimed(new MineAbility
     {

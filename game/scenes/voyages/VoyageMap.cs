@@ -42,11 +42,17 @@ static class VoyageMap
             yield return isGivenUp;
             if (!isGivenUp.value) difficulty = CampaignDifficulty.None;
         }
-        if (stored is not null && difficulty == CampaignDifficulty.None) Profile.ResumeVoyage(stored);
+        chosen.Give(GoOn(stored, order with { difficulty = difficulty }));
+    }
+
+    /// <summary>Goes on with a stored voyage if no other is asked for, or begins one.</summary>
+    public static CampaignSave GoOn(CampaignSave? stored, VoyageOrder order)
+    {
+        if (stored is not null && order.difficulty == CampaignDifficulty.None) Profile.ResumeVoyage(stored);
         else
-            Profile.StartVoyage(difficulty == CampaignDifficulty.None ? CampaignDifficulty.Easy : difficulty,
+            Profile.StartVoyage(order.difficulty == CampaignDifficulty.None ? CampaignDifficulty.Easy : order.difficulty,
                 order.seed ?? Chance.Main.Int(int.MinValue, int.MaxValue));
-        chosen.Give(Profile.campaign!);
+        return Profile.campaign!;
     }
 
     static Answer<bool> Ask(Words title, Words text, bool withCancel)

@@ -38,14 +38,14 @@ static class VoyageRules
                 Ships("Boats", "progress < 0.3", 6), Ships("Boats and longships", "progress < 0.7", 6, 12),
                 Ships("Longships", "progress > 0.15", 12), Ships("Great ships", "progress > 0.4", 12, 22)),
             One("Seasons",
-                Season(SceneSettings.springMorning, "month > 2.5 && month < 5.5"),
-                Season(SceneSettings.springShower, "month > 2.5 && month < 5.5"),
-                Season(SceneSettings.summerNoon, "month > 4.8 && month < 8"),
-                Season(SceneSettings.summerEvening, "month > 4.8 && month < 8"),
-                Season(SceneSettings.night, "month > 4.8 && month < 9"),
-                Season(SceneSettings.autumnDusk, "month > 7.5 && month < 11"),
-                Season(SceneSettings.rain, "month > 8 && month < 11.5"),
-                Season(SceneSettings.winter, "month > 10.5 || month < 2.8")),
+                Season("Spring morning", "month > 2.5 && month < 5.5"),
+                Season("Spring shower", "month > 2.5 && month < 5.5"),
+                Season("Summer noon", "month > 4.8 && month < 8"),
+                Season("Summer evening", "month > 4.8 && month < 8"),
+                Season("Night", "month > 4.8 && month < 9"),
+                Season("Autumn dusk", "month > 7.5 && month < 11"),
+                Season("Rain", "month > 8 && month < 11.5"),
+                Season("Winter", "month > 10.5 || month < 2.8")),
             Plants("Meadow", LevelObjectKind.Grass, Forests.Meadow),
             Plants("Wilderness", LevelObjectKind.Forest, Forests.Wild),
         },
@@ -84,9 +84,10 @@ static class VoyageRules
             objectReference = new SceneObject(name) { new RaidShipList { ships = [.. Longships.For(men)] } },
         });
 
-    static SceneObject Season(SceneSetting setting, string condition)
+    static SceneObject Season(string name, string condition)
     {
-        var season = Choice(setting.Name, $"value == 0 || ({condition})",
+        var setting = SceneSettings.Named(name);
+        var season = Choice(name, $"value == 0 || ({condition})",
             new LevelObjectAssigner { key = LevelObjectKind.Misc, objectReference = setting });
         if (SceneSettings.MusicOf(setting) is { } music)
             season.Add(new LevelStringAssigner { key = LevelObjectKind.IntroMusic, toAssign = music });

@@ -76,6 +76,7 @@ public static class LocalStorage
     public static void Refuse(string folder)
     {
         Settings.Set(refused, folder);
+        Settings.Flush();    // the next start may begin before this one has ended
         Retire();
     }
 

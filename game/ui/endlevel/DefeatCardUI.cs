@@ -1,9 +1,12 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows on the card of a lost battle what would have earned stars, and what was lost instead.</summary>
+/// <summary>Shows on the card of a lost battle why it is lost, what would have earned stars, and what was lost instead.</summary>
 public sealed class DefeatCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
 {
     public StarInfoPoolItem starInfoPoolItem = null!;
+
+    /// <summary>The reason, below the title.</summary>
+    public Label reason = null!;
 
     readonly List<StarInfoPoolItem> starItems = [];
 
@@ -21,14 +24,19 @@ public sealed class DefeatCardUI : Component, IslandGameplayManager.IAwake, Isla
     public IEnumerator ShowConditions(LevelNode level)
     {
         Object.Active = true;
+        reason.words = ReasonOf(level.island!);
         foreach (var condition in VictoryCardUI.ConditionsOf(level))
         {
             var line = starPool.Get();
             line.Setup(condition);
             starItems.Add(line);
             line.Object.Active = true;
-            if (VictoryCardUI.ExplainLoss(line, level.island!)) line.Stamp(passed: false);
+            if (VictoryCardUI.ExplainLoss(line, level.island!, isLost: true)) line.Stamp(passed: false);
         }
         yield return null;
     }
+
+    /// <summary>Whoever has left by ship knows why.</summary>
+    static Words ReasonOf(Island island) => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Fled ? default(Words)
+        : island.playerFaction.activeSquads.Count > 0 ? "RESULT/LAST_HOUSE" : "RESULT/NOBODY_LEFT";
 }

@@ -39,8 +39,6 @@ public sealed class EndLevelCard : Component
         enemyLineup?.Show();
     }
 
-    public void MarkFallen() => heroLineup?.MarkFallen();
-
     /// <summary>Waits for the end of the card's clip.</summary>
     public IEnumerator UntilShown() => CardAnimator.UntilFinished(patience);
 

@@ -7,6 +7,9 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
 {
     const string dead_ = "Dead";
 
+    /// <summary>Size of the blood behind a fallen hero's face. It stays there, and ends above his name.</summary>
+    const float splash = 1.2f;
+
     /// <summary>A hero who fell looks like the others at first. Then the face pales and sinks aside, and the mark drops onto it.</summary>
     static readonly AnimatorPlan plan = new()
     {
@@ -16,7 +19,9 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
                 new Clip(0).Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Marks").Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Behind")),
             new AnimatorState(dead_, new Clip(0.4f)
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.12f, 1), (0.4f, 1)), "Marks")
-                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.1f, 1), (0.4f, 0)), "Behind")
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.1f, 1)), "Behind")
+                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 0.7f), (0.1f, 1.12f), (0.4f, 1)), "Behind")
+                .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 0.7f), (0.1f, 1.12f), (0.4f, 1)), "Behind")
                 .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1.7f), (0.18f, 1), (0.4f, 1)), "Marks")
                 .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 1.7f), (0.18f, 1), (0.4f, 1)), "Marks")
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 1), (0.4f, 0.5f)), "Face")
@@ -32,9 +37,10 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
 
     public SceneObject fled = null!, recruited = null!, blood = null!;
 
-    HeroDefinition? hero;
+    internal HeroDefinition? hero { get; private set; }
 
-    public static SceneObject Build(float size)
+    /// <param name="isAlone">Whether nothing beside the face says who it is, and what has become of him.</param>
+    public static SceneObject Build(float size, bool isAlone = true)
     {
         var portrait = Portrait.Disc(Place.All(), default);
         var icon = new EndLevelHeroIcon
@@ -42,13 +48,13 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             maskedSprite = portrait.GetBelow<Portrait>(inactive: true)!,
             nameText = Lettering.Plain(default, Lettering.note, alignment: TextAlignment.MiddleCentre),
             killsText = Lettering.Name(Words.Plain(""), 36, Palette.softInk),
-            blood = Marks.Mark(Place.InMiddle(size * 1.35f, size * 1.35f), "splash", Palette.ember),
+            blood = Marks.Mark(Place.InMiddle(size * splash, size * splash), "splash", Palette.ember),
             dead = Badge(Palette.ember, "cross", new(1, 1)),
             fled = Badge(Palette.ink, "arrow", new(1, 0)),
             recruited = Badge(Palette.lamp, "plus", new(0, 1)),
         };
         icon.killsText.BestFit = false;
-        return new("Hero", new RectTransform { SizeDelta = new(size) })
+        var made = new SceneObject("Hero", new RectTransform { SizeDelta = new(size) })
         {
             icon, new Animator(plan) { InRealTime = true },
             new SceneObject("Behind", Place.All()) { new CanvasGroup(), icon.blood },
@@ -63,9 +69,11 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
                 new SceneObject("Number", new RectTransform()) { icon.killsText },
             },
         };
+        made.Child("Name")!.Active = made.Child("Raiders")!.Active = isAlone;
+        return made;
 
-        SceneObject Badge(Colour colour, string mark, Vector2 corner) =>
-            new(mark, RectTransform.At(corner, new(size * 0.36f), corner * 12 - new Vector2(6)))
+        SceneObject Badge(Colour colour, string mark, Vector2 corner) => !isAlone ? new(mark, new RectTransform())
+            : new(mark, RectTransform.At(corner, new(size * 0.36f), corner * 12 - new Vector2(6)))
         {
             Panels.Badge(rim: 4, colour),
             Marks.Mark(Place.InMiddle(size * 0.18f, size * 0.18f), mark, Palette.paper),

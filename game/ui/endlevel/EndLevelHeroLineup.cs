@@ -10,6 +10,9 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
 
     public AudioEventReference heroesSound = "UI/InGame/Heroes", heroDieSound = "UI/InGame/HeroDie";
 
+    /// <summary>Raised when a hero is shown to have fallen.</summary>
+    public event Action<HeroDefinition>? fell;
+
     readonly ElementPool<EndLevelHeroIcon> iconPool = new();
     Animator? cardAnimator;
     bool lineupPaused;
@@ -17,6 +20,12 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
     public static SceneObject Build(RectTransform place, float face, float gap) => new("Heroes", place)
     {
         new EndLevelHeroLineup(), new RowLayout { Spacing = gap, Alignment = new(0.5f) }, EndLevelHeroIcon.Build(face),
+    };
+
+    /// <summary>Faces alone, laid over banners that tell the rest.</summary>
+    public static SceneObject BuildFaces(RectTransform place, LayoutGroup layout, float face) => new("Faces", place)
+    {
+        new EndLevelHeroLineup(), layout, EndLevelHeroIcon.Build(face, isAlone: false),
     };
 
     public void OnGameAwake()
@@ -32,7 +41,7 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
         var recruit = IslandGameplayManager.Instance.endOfLevel.Recruit;
         foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>())
             if (squad.hero is { } hero) iconPool.Get().Fill(squad, squad.HasLeft, isRecruit: hero == recruit);
-        Object.Fit();
+        if (Get<RowLayout>() is not null) Object.Fit();    // a grid has its cells
     }
 
     public void DoLineup()
@@ -49,17 +58,11 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
         {
             if (!icon.dead.Active) continue;
             icon.Die();
+            fell?.Invoke(icon.hero!);
             AudioEventWrapper.PostEvent(heroDieSound);
             yield return Wait.RealSeconds(step);
         }
         yield return Wait.RealSeconds(step);
-    }
-
-    /// <summary>Marks all fallen heroes at once, without a sound.</summary>
-    public void MarkFallen()
-    {
-        foreach (var icon in iconPool.inUse)
-            if (icon.dead.Active) icon.Die();
     }
 
     /// <summary>Shows the heroes by themselves, then hides them again.</summary>

@@ -8,6 +8,8 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
     /// <summary>How far the middle of the name lies below the top of the banner.</summary>
     const float nameFromTop = 29;
 
+    public const float face = 88;
+
     static readonly UiPolygon straight = new() { Name = "Straight", points = [new(default, default), new(default, Vector2.UnitX)] };
 
     public Portrait heroPortraitImage = null!;
@@ -27,7 +29,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
 
     public static SceneObject Build()
     {
-        const float tail = 46, face = 88, text = 100, notch = 34;
+        const float tail = 46, text = 100, notch = 34;
         var portrait = Portrait.Disc(RectTransform.At(new(0, 0.5f), new(face)), default);
         var row = new EndLevelHeroPerformanceUI
         {
@@ -73,16 +75,22 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         var woven = heroPortraitImage.likeness.cloth;
         (bannerPolgon.Colour, pattern.cloth) = (woven.tone.light, woven);
         survived = !died && !fled;
-        deadOrFled.Active = extraInfoText.Object.Active = !survived;
         if (!survived)
         {
             extraInfoText.words = died ? "UI/GAMEPLAY/RESULTS/DEAD" : "UI/GAMEPLAY/RESULTS/FLED";
             deadOrFled.Get<RoundedBox>()!.Colour = died ? Palette.ember : Palette.ink;
             (fate.Sprite, fate.Colour) = (Pictures.Named(died ? "cross" : "arrow"), Palette.paper);
         }
+        ShowFate(!survived);
+        Object.Active = true;
+    }
+
+    /// <summary>Shows what became of the hero, or leaves it open for now.</summary>
+    public void ShowFate(bool shown)
+    {
+        deadOrFled.Active = extraInfoText.Object.Active = shown;
         // without a line below it the name stands in the middle of the banner
         var place = (RectTransform)heroNameText.Transform;
-        place.AnchoredPosition = place.AnchoredPosition with { Y = survived ? -height / 2 : -nameFromTop };
-        Object.Active = true;
+        place.AnchoredPosition = place.AnchoredPosition with { Y = shown ? -nameFromTop : -height / 2 };
     }
 }

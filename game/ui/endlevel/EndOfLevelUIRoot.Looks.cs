@@ -10,6 +10,7 @@ public sealed partial class EndOfLevelUIRoot
         new AnimatorLayer
         {
             new AnimatorState("Tell", new Clip(1)
+                .Call(0.4f, nameof(EndLevelCard.StartHeroLineupStats))
                 .Call(0.6f, nameof(EndLevelCard.EnemyLineupStart))
                 .Call(0.7f, nameof(EndLevelCard.StartKillStats))),
         },
@@ -57,7 +58,7 @@ public sealed partial class EndOfLevelUIRoot
     SceneObject Defeat()
     {
         Label lost = TitleWords("RESULT/LOST"), fled = TitleWords("RESULT/FLED");
-        (defeatHeader, fledheader) = (Title(lost), Title(fled));
+        (defeatHeader, fledheader) = (Title(lost, 160), Title(fled, 160));
         defeatCard = new() { titles = [lost, fled] };
         defeatConditions = new();
         var again = Controls.Button("Again", At(0, 0, 420, 128), "RESULT/AGAIN", leads: true, size: Lettering.mainButton);
@@ -67,13 +68,20 @@ public sealed partial class EndOfLevelUIRoot
         {
             new UIVisibilityScaleFade(), new CanvasGroup(), new RowLayout { Spacing = 32, Alignment = new(0.5f) }, back, again,
         };
-        var heroes = EndLevelStatsUI.Build(At(leftRow + 6 + roomForNames / 2, rowHeight - 46, rowWidth + roomForNames, 200));
+        var heroes = EndLevelStatsUI.Build(Left());
         defeatHeroes = heroes.Get<EndLevelStatsUI>()!;
+        defeatHeroes.heroPerformanceTemplate.heroPortraitImage.Object.Active = false;    // faces that can fall lie there
+        var faces = EndLevelHeroLineup.BuildFaces(Left(), EndLevelStatsUI.OverFaces, EndLevelHeroPerformanceUI.face);
+        faces.Get<EndLevelHeroLineup>()!.fell += defeatHeroes.MarkFallen;
+        defeatConditions.reason = Lettering.Plain(default, 40, alignment: TextAlignment.MiddleCentre);
         var stars = Stars();    // nobody wins them here
-        var made = Card("Defeat", defeatCard, defeat, roomForNames, heroes, stars[0], stars[2], stars[1],
-            defeatHeader, fledheader, Conditions(out defeatConditions.starInfoPoolItem), ButtonContainer);
+        var made = Card("Defeat", defeatCard, defeat, roomForNames, heroes, faces, stars[0], stars[2], stars[1],
+            defeatHeader, fledheader, new("Reason", At(0, 84, 1080, 50)) { defeatConditions.reason },
+            Conditions(out defeatConditions.starInfoPoolItem, y: 26), ButtonContainer);
         made.Add(defeatConditions);
         return made;
+
+        static RectTransform Left() => At(leftRow + 6 + roomForNames / 2, rowHeight - 46, rowWidth + roomForNames, 200);
     }
 
     /// <summary>The page for a thing that was lost with the island.</summary>

@@ -61,7 +61,6 @@ public sealed partial class EndOfLevelUIRoot
             fallenTitle.words = new Words("RESULT/HEROES_FALLEN").With("Count", Qel.Utilities.IntStringCache.GetNumber(fallen));
             victoryHeroLineup.Fill(level);
             yield return null;
-            victoryCard.MarkFallen();    // the fallen are marked on the card behind the page with the larger faces
             yield return victoryHeroLineup.ShowLineup();
         }
         if (end.CheckpointEvent == CheckpointState.Destroyed) yield return RevealLostCheckpoint();

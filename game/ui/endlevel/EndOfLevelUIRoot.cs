@@ -1,8 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// The screen at the end of a battle. This file leads through it, the others say how it looks, and reveal what the battle has brought
-/// and cost.
+/// The end of a battle. This file leads through it, the others say how it looks, and reveal what the battle has brought and cost.
 /// </summary>
 /// <remarks>It opens with the state for the end of a level, once the result is known.</remarks>
 public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland,

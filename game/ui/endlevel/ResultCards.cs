@@ -80,12 +80,12 @@ static class ResultCards
     public static Label TitleWords(string term) => Lettering.Name(term, 104);
 
     /// <summary>The conditions for stars, side by side.</summary>
-    public static SceneObject Conditions(out StarInfoPoolItem example)
+    public static SceneObject Conditions(out StarInfoPoolItem example, float y = 44)
     {
         const float height = 56;
         var line = StarInfoPoolItem.Build(height);
         example = line.Get<StarInfoPoolItem>()!;
-        return new("Conditions", At(0, 44, 1090, height)) { new RowLayout { Spacing = 72, Alignment = new(0.5f) }, line };
+        return new("Conditions", At(0, y, 1090, height)) { new RowLayout { Spacing = 72, Alignment = new(0.5f) }, line };
     }
 
     /// <summary>The stars on the upper edge of the card, from left to right.</summary>

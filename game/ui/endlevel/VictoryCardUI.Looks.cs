@@ -11,6 +11,7 @@ public sealed partial class VictoryCardUI
             new AnimatorState("Tell", new Clip(1.3f)
                 .Call(0.25f, nameof(EndLevelCard.PlayCointSound))
                 .Call(0.65f, nameof(EndLevelCard.VictorySplash))
+                .Call(0.66f, nameof(EndLevelCard.StartHeroLineupStats))
                 .Call(0.8f, nameof(EndLevelCard.EnemyLineupStart))
                 .Call(0.9f, nameof(EndLevelCard.StartKillStats))
                 .Call(1, nameof(EndLevelCard.DisappearStart))

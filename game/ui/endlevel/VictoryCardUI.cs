@@ -30,7 +30,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
 
     SceneObject starCheckPanel = null!, rewardPanel = null!, smallRewardScroll = null!, largeRewardScroll = null!;
     SceneObject smallRewardContent = null!, largeRewardContent = null!;
-    UIClickable adButton = null!;
+    internal UIClickable adButton = null!;
     internal UIClickable normalButton = null!;
 
     SceneObject adIcon = null!;
@@ -149,12 +149,13 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
         _ => false,
     };
 
-    /// <summary>Says in place of a condition how many heroes or houses were lost.</summary>
+    /// <summary>Says in place of a condition that the island was lost, or how many heroes or houses.</summary>
     /// <returns>Whether any were.</returns>
-    internal static bool ExplainLoss(StarInfoPoolItem line, Island island)
+    internal static bool ExplainLoss(StarInfoPoolItem line, Island island, bool isLost = false)
     {
         var (term, count) = line.condition?.ConditonType switch
         {
+            1 => ("RESULT/ISLAND_LOST", isLost ? 1 : 0),
             2 => ("RESULT/HEROES_FALLEN", SquadsLost(island)),
             3 => ("RESULT/HOUSES_BURNT", HousesLost(island)),
             _ => ("", 0),

@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// After the last island, of a voyage or of all chapters: the colours go, a card says that the sea is quiet, and then the names of those
-/// who made the game rise beside the island, for as long as the player likes.
+/// The end of the game, after the last island of a voyage or of all chapters: the colours go, a card says that the sea is quiet, and then
+/// the names of those who made the game rise beside the island, for as long as the player likes.
 /// </summary>
 public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGameplayManager.IWipeIsland
 {
@@ -10,6 +10,15 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
     const float fadeTime = 2.5f, postFadeDelay = 0.5f;
 
     const float firstPause = 0.6f, beforeUnlock = 0.2f, patience = 10;
+
+    /// <summary>How much colour is left of all that one sees: a quiet evening, and no defeat.</summary>
+    const float quiet = 0.4f;
+
+    /// <summary>Degrees by which the view turns in a second while the names rise, until the player turns it himself.</summary>
+    const float turning = 2.5f;
+
+    /// <summary>How far above the middle of the screen the cards lie, so that one sees island and heroes below them.</summary>
+    const float cardHeight = 330;
 
     /// <summary>Share of the height that is kept free around the island.</summary>
     const float margin = 0.15f;
@@ -71,7 +80,13 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
         menu.buttonContainerVisibility = visibility;
         return new("Won game", Place.All())
         {
-            menu, new ShaderConstantsOverride { modifiers = [new() { shaderId = "_Saturation", multiply = 0.15f, sortOrder = 1 }] },
+            menu, new ShaderConstantsOverride
+            {
+                modifiers =
+                [
+                    new() { shaderId = "_Saturation", multiply = quiet, sortOrder = 1 }, new() { shaderId = "_Faded", multiply = 0, add = 1 - quiet },
+                ],
+            },
             new SceneObject("Island", menu.islandView), menu.credits, menu.congratulationsCard, menu.veryHardUnlock,
             new SceneObject("Buttons", Place.AtBottomRight(48, 48, 900, 128))
             {
@@ -81,7 +96,8 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
         };
     }
 
-    static SceneObject Card(string name, Words words, float size, Vector2 room) => new(name, new RectTransform { SizeDelta = room })
+    static SceneObject Card(string name, Words words, float size, Vector2 room) =>
+        new(name, new RectTransform { SizeDelta = room, AnchoredPosition = new(0, cardHeight) })
     {
         new Animator(telling) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius),
         new SceneObject("Words", Place.All(60)) { Lettering.Name(words, size) },
@@ -134,6 +150,13 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
         uiManager.IslandViewfinder.PushView(islandView);
         buttonContainerVisibility.SetVisible(true, instant: false);
         if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
+        var (view, yaw) = (manager.levelCamera, manager.levelCamera.Yaw);
+        while (view.Yaw == yaw)
+        {
+            view.YawBy(turning * Time.RealDelta);
+            yaw = view.Yaw;
+            yield return null;
+        }
     }
 
     static IEnumerator Tell(SceneObject card)

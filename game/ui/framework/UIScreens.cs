@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Finds a screen by its type, if there is only one of that type: <c>ShipNameMenu.instance.OpenMenu()</c>.</summary>
+/// <summary>Finds a screen by its type, if there is only one of that type: <c>SettingsMenu.instance.OpenMenu()</c>.</summary>
 /// <remarks>A whole screen is one file; see <c>docs/screens.md</c>.</remarks>
 public static class UIScreens
 {

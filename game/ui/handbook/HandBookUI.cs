@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The book of all heroes and gear. What is chosen hangs on a banner beside the list, with a card that tells of it.</summary>
+/// <summary>The handbook of all heroes and gear. What is chosen hangs on a banner beside the list, with a card that tells of it.</summary>
 public sealed class HandBookUI : PlayerScreen
 {
     const float listWidth = 1328, height = 848, gap = 24, inset = 48, headingHeight = 108;

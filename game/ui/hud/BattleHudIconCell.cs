@@ -38,6 +38,12 @@ public sealed class BattleHudIconCell : Component, IPoolable
     /// <summary>Room around a face in which raiders are seen.</summary>
     const float besideFace = 24;
 
+    /// <summary>
+    /// Where else a face may stand if people are behind it, the nearest places first: over the flag and beside it, in sizes of the face.
+    /// </summary>
+    static readonly Vector2[] ways =
+        [default, new(0, 0.7f), new(-0.9f, 0.4f), new(0.9f, 0.4f), new(0, 1.4f), new(-1.7f, 0.7f), new(1.7f, 0.7f), new(0, 2.1f)];
+
     static readonly AnimatorPlan plan = new()
     {
         new AnimatorLayer
@@ -61,6 +67,9 @@ public sealed class BattleHudIconCell : Component, IPoolable
 
     [NotCloned] readonly List<ActiveAbility> watched = [];
     Vector2 offset, overSquad, aside;
+
+    /// <summary>Which of <see cref="ways"/> the face has taken.</summary>
+    int way;
     FlagMesh? flag;
     Routine? blinking;
     int shownCount;
@@ -146,7 +155,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
     {
         Forget();
         (this.squad, tracking, shownCount, reach) = (squad, true, -1, 0);
-        (offset, aside) = (new(0, BattleHudIconManager.IconOffsetFactor), default);
+        (offset, aside, way) = (new(0, BattleHudIconManager.IconOffsetFactor), default, 0);
         if (squad.hero is not { harbinger: not null } hero)
         {
             LoggerHelper.Info("A squad without a hero gets no face");
@@ -203,6 +212,34 @@ public sealed class BattleHudIconCell : Component, IPoolable
             wantedPlace = new(((RectTransform)Transform).PlaceOver(raised.Transform.Position, default).X,
                 Math.Max(wantedPlace.Y, flagArea.Max.Y + overFlag * Scale));
         KeepBelowTopRow();
+    }
+
+    /// <summary>Chooses the nearest place over the squad where the face hides nobody, or else few.</summary>
+    internal void KeepOffPeople(List<Vector2> crowd)
+    {
+        const float length = 1.2f, loyalty = 0.8f;    // in people who are hidden: a size further away, and another place than before
+        if (!IsSeen) return;
+        var (best, least) = (0, float.MaxValue);
+        for (var i = 0; i < ways.Length; i++)
+        {
+            var cost = Hidden(i) + length * ways[i].Length() - (i == way ? loyalty : 0);
+            if (cost < least) (best, least) = (i, cost);
+        }
+        way = best;
+        wantedPlace += ways[way] * size * Scale;
+        KeepBelowTopRow();
+
+        int Hidden(int way)
+        {
+            const float half = size / 2, number = 24, person = 12;
+            var foot = wantedPlace + ways[way] * size * Scale;
+            Vector2 min = foot - new Vector2(half + person, person) * Scale,
+                max = foot + new Vector2(half + number + person + reach, size + person) * Scale;
+            var count = 0;
+            foreach (var point in crowd)
+                if (point.X > min.X && point.X < max.X && point.Y > min.Y && point.Y < max.Y) count++;
+            return count;
+        }
     }
 
     /// <summary>A full squad needs no attention. Its face stays small, so that one sees the island.</summary>

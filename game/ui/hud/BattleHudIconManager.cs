@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Keeps a small face over each squad on the island.</summary>
+/// <summary>The faces over the squads on the island.</summary>
 public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, IslandGameplayManager.IWipeIsland
 {
     /// <summary>How high above its squad a face stands, at its drawn size.</summary>
@@ -19,6 +19,9 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
     public BattleHudIconCell heroVitalityIconCell = null!;
 
     readonly ElementPool<BattleHudIconCell> cellPool = new();
+
+    /// <summary>Where people are seen, in the coordinates of the faces.</summary>
+    readonly List<Vector2> crowd = [];
 
     public static SceneObject Build()
     {
@@ -63,6 +66,8 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
     {
         var cells = cellPool.inUse;
         foreach (var cell in cells) cell.Follow();
+        FindCrowd();
+        foreach (var cell in cells) cell.KeepOffPeople(crowd);
         for (var round = 0; round < rounds; round++)
         {
             for (var i = 0; i < cells.Count; i++)
@@ -74,6 +79,18 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
         }
         var part = 1 - MathF.Exp(-pace * Time.RealDelta);
         foreach (var cell in cells) cell.Arrive(part);
+    }
+
+    void FindCrowd()
+    {
+        const float waist = 0.17f;
+        crowd.Clear();
+        if (cellPool.inUse is not [var any, ..] || IslandGameplayManager.Instance.currentIsland.Target is not { } island) return;
+        var place = (RectTransform)any.Transform;
+        foreach (var faction in (ReadOnlySpan<Faction>)[island.playerFaction, island.enemyFaction])
+            foreach (var person in faction.agents)
+                if (person is { navPos.hasIsland: true, alive.isActive: true })
+                    crowd.Add(place.PlaceOver(person.worldPosition + new Vector3(0, waist, 0), default));
     }
 
     static void MoveApart(BattleHudIconCell one, BattleHudIconCell other)

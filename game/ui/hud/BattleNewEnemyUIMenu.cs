@@ -2,10 +2,10 @@ using Proto;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Introduces a kind of raiders when the player meets it for the first time. The battle waits meanwhile.</summary>
+/// <summary>A new raider: introduces a kind that the player meets for the first time. The battle waits meanwhile.</summary>
 public sealed class BattleNewEnemyUIMenu : UIScreen
 {
-    const float width = 1160, height = 640, weaknessSize = 96;
+    const float width = 1160, height = 720, weaknessSize = 96;
 
     public Image m_EnemyLittleIcon = null!, m_EnemyBodyIcon = null!;
     public Label m_EnemyName = null!, m_EnemyDesc = null!;
@@ -21,15 +21,15 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
             _wantsBackButton = false,
             m_EnemyLittleIcon = new Picture(), m_EnemyBodyIcon = new Picture(),
             m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft), m_EnemyDesc = Lettering.Story(default),
-            m_LayOut = new("Helps", Place.At(left, 372, width - left - inset, weaknessSize))
+            m_LayOut = new("Helps", new RectTransform { SizeDelta = new(0, weaknessSize) })
             {
                 new RowLayout { Spacing = 20, Alignment = new(0, 0.5f) },
             },
         };
         return Screens.Dialog("New raider", menu, new(width, height),
-            new("Ground", Place.At(inset, inset, 360, 420)) { new RoundedBox { Radius = Panels.smallRadius, Colour = Palette.raiders } },
-            new("Body", Place.At(inset + 10, inset + 40, 340, 340)) { menu.m_EnemyBodyIcon },
-            new("Face", Place.At(inset + 276, inset + 336, 108, 108))
+            new("Ground", Place.At(inset, inset, 360, 460)) { new RoundedBox { Radius = Panels.smallRadius, Colour = Palette.raiders } },
+            new("Body", Place.At(inset + 10, inset + 60, 340, 340)) { menu.m_EnemyBodyIcon },
+            new("Face", Place.At(inset + 276, inset + 376, 108, 108))
             {
                 menu.m_EnemyLittleIcon,
                 new SceneObject("Rim", Place.All())
@@ -42,12 +42,16 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
                 Lettering.Plain("BATTLE/NEW_RAIDER", Lettering.note, Palette.softInk),
             },
             new("Name", Place.At(left, 104, width - left - inset, 76)) { menu.m_EnemyName },
-            new("Text", Place.At(left, 190, width - left - inset, 130)) { menu.m_EnemyDesc },
-            new("Help", Place.At(left, 322, width - left - inset, 50))
+            new("Story", Place.At(left, 196, width - left - inset, 350))
             {
-                Lettering.Plain("BATTLE/NEW_RAIDER/WEAKNESS", Lettering.note, Palette.softInk),
+                // Some languages need twice as many lines as others.
+                new ColumnLayout { Spacing = 12, StretchesWidth = true }, new SceneObject("Text", new RectTransform()) { menu.m_EnemyDesc },
+                new SceneObject("Help", new RectTransform { SizeDelta = new(0, 50) })
+                {
+                    Lettering.Plain("BATTLE/NEW_RAIDER/WEAKNESS", Lettering.note, Palette.softInk),
+                },
+                menu.m_LayOut,
             },
-            menu.m_LayOut,
             Controls.Button("Sure", Place.AtBottomRight(inset, 44, 320, 112), "BATTLE/NEW_RAIDER/OKAY", menu.OnSureBtnClick, leads: true,
                 size: Lettering.mainButton));
     }

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <remarks>It stands on the house. What is seen of it hangs on the face over the squad, so it is always turned to the player.</remarks>
 public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
 {
-    const float width = 310, height = 88, shownScale = 0.8f, growSpeed = 15, shrinkSpeed = 7.5f, arrived = 0.001f;
+    const float width = 230, height = 66, shownScale = 0.8f, growSpeed = 15, shrinkSpeed = 7.5f, arrived = 0.001f;
 
     /// <summary>How dark the hero's colour is on the bar, so that it can be told from the lamp's.</summary>
     const float shade = 0.75f;
@@ -42,12 +42,12 @@ public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
 
     SceneObject Build()
     {
-        const float left = 88, right = 26, bar = 28;
+        const float left = 70, right = 22, bar = 20;
         var panel = new SceneObject("House",
             new RectTransform { Pivot = new(0, 0.5f), SizeDelta = new(width, height), LocalScale = Vector3.Zero })
         {
             new CanvasGroup { BlocksPointer = false }, Panels.Plaque(),
-            Bar(12, out startUnitsProgress), Bar(48, out healedUnitsProgress),
+            Bar(10, out startUnitsProgress), Bar(36, out healedUnitsProgress),
         };
         return panel;
 

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What a battle brings that the player has skipped. It is his once he takes it.</summary>
+/// <summary>The rewards of a battle that the player has skipped. They are his once he takes them.</summary>
 public sealed class LoadoutRewardUI : UIScreen
 {
     const float width = 1000, cell = 140, buttonHeight = 112;

@@ -5,8 +5,8 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Before a battle: up to four heroes beside the island that they will defend. This file says who can go, the other one how a battle is
-/// skipped.
+/// The line-up before a battle: up to four heroes beside the island that they will defend. This file says who can go, the other one how a
+/// battle is skipped.
 /// </summary>
 public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland
 {

@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What the villages have gathered for the player while he was elsewhere.</summary>
+/// <summary>The harvest: what the villages have gathered for the player while he was elsewhere.</summary>
 public sealed class CampaignMapOnHookContainer : PlayerScreen
 {
     const float width = 960, height = 512, inset = 52, inner = width - 2 * inset, bottom = 44, button = 104, triple = 386;

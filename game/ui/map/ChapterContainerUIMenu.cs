@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.UI.GridScrolling;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>All chapters side by side. The player can sail to any of them that is open.</summary>
+/// <summary>The chapters, side by side. The player can sail to any of them that is open.</summary>
 public sealed class ChapterContainerUIMenu : PlayerScreen
 {
     const float step = 550, dot = 22;

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Says how many stars open the next chapter, and leads there.</summary>
+/// <summary>The next chapter: how many stars open it, and the way there.</summary>
 public sealed class NextChapterUIContainer : PlayerScreen
 {
     const float width = 860, inset = Panels.largeInset;

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The buttons at the chart's lower right corner, which lead to everything that is done between the battles.</summary>
+/// <summary>The chart's buttons, at its lower right corner. They lead to everything that is done between the battles.</summary>
 public sealed class SuperUpgradeBgContainerBtnManager : Component
 {
     const float disc = 124, portrait = 204, gap = 28, edge = 40;
@@ -55,7 +55,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             (RedPointCondition.ShopHasAdBox, ShopContainerManager.IsAdBoxReady)),
     ];
 
-    static readonly (RedPointCondition, Func<bool>)[] lessons =
+    static readonly (RedPointCondition condition, Func<bool> isMet)[] lessons =
     [
         (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine),    // the training's handbook leads on
         (RedPointCondition.HasAllHeroUpJob, Can.CanLineupUpJob), (RedPointCondition.HasOnBattleArrayUpStage, Can.CanLineupUpStage),
@@ -79,7 +79,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     SceneObject heroes = null!;
     FirstHeroUpManagerUIMenu guide = null!;
     UIMenu? chart;
-    bool hasShownHarvest, isArriving;
+    bool hasShownHarvest, isArriving, canLearn;
     int seen = -1;
     double nextLook;
 
@@ -151,6 +151,9 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             button.Get<CanvasGroup>()!.Alpha = 0;
             arrivals.Enqueue((way, button));
         }
+        var couldLearn = canLearn;
+        canLearn = Array.Exists(lessons, static lesson => lesson.isMet());
+        if (canLearn && !couldLearn && !isFirst) UiSounds.Post("UI/Menu/UpgradeEnabled");
         if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(first.Id);
         var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
         if (pupil is not null) guide.MoveHighlight(heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)pupil.name));

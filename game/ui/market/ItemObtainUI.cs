@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Says where the player can find a hero's ribbons, a piece of gear or a thing, and leads there.</summary>
+/// <summary>Where to find something: a hero's ribbons, a piece of gear or a thing. It leads there, too.</summary>
 public sealed class ItemObtainUI : UIScreen
 {
     const float width = 860, gap = 24, top = 372, inset = Panels.largeInset;

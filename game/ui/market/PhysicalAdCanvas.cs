@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>More bread, for gems or for a film. The oven bakes it for nothing, only slower.</summary>
+/// <summary>Bread: more of it, for gems or for a film. The oven bakes it for nothing, only slower.</summary>
 public sealed class PhysicalAdCanvas : PlayerScreen
 {
     const int film = 12;

@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A chest that is opened: the key turns, the lid goes up, and what was inside comes out. Then there may be one more.</summary>
+/// <summary>An opened chest: the key turns, the lid goes up, and what was inside comes out. Then there may be one more.</summary>
 public sealed class ShopDrawCardUIMenu : PlayerScreen
 {
     const float chestSize = 388, apart = 300, rising = 0.4f, step = 0.35f, hop = 12, hopTime = 0.25f;

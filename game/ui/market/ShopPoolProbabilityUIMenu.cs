@@ -1,7 +1,7 @@
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>All that a chest can hold, with the chance of each, with and without better luck. It lies over the market's goods.</summary>
+/// <summary>The chances of all that a chest can hold, with and without better luck. They lie over the market's goods.</summary>
 public sealed class ShopPoolProbabilityUIMenu : UIScreen
 {
     const float inset = 40, row = 76;

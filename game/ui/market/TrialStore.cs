@@ -8,8 +8,8 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Takes the place of a store and of those who show films, for developers who try things out. It is there only if the configuration asks
-/// for it, and only the server inside this game believes it: its key is made anew at each start.
+/// A trial store, for developers who try things out: takes the place of a store and of those who show films. It is there only if the
+/// configuration asks for it, and only the server inside this game believes it: its key is made anew at each start.
 /// </summary>
 public sealed class TrialStore : UIScreen
 {

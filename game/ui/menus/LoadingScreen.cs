@@ -3,8 +3,8 @@ namespace Varnhold.Skerrywar.UI;
 public enum LoadingScreenState { NOT_ACTIVE = 0, BIG_LOADING = 1, BIG_LOADING_END = 2, SMALL_LOADING = 3 }
 
 /// <summary>
-/// Covers the game while the player has to wait: with the last picture of what was there, darkened unless it is bare fog, or with just a
-/// small sign. Nothing below it answers meanwhile.
+/// The wait for something: covers the game with the last picture of what was there, darkened unless it is bare fog, or with just a small
+/// sign. Nothing below it answers meanwhile.
 /// </summary>
 public sealed class LoadingScreen : UIScreen
 {

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Which buttons a message has.</summary>
 public enum MessageBoxButtons { ONE = 0, TWO = 1, Diamond = 2, WatchAd = 3 }
 
-/// <summary>Shows one message with up to two answers. A new message takes the place of the last.</summary>
+/// <summary>A message with up to two answers. A new one takes the place of the last.</summary>
 public sealed class MessageBoxManagerUIMenu : UIScreen
 {
     const float width = 1000, height = 460, inset = Panels.largeInset;

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// A dialog that its caller puts together on the spot. Several can be open, one over the other; closed ones are used again.
+/// A question that its caller puts together on the spot. Several can be open, one over the other; closed ones are used again.
 /// </summary>
 /// <example><code>
 /// var dialog = ModalOverlay.Get();

@@ -1,8 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>
-/// The menu of a paused battle: go on, start again, change something or leave. It is there for as long as the battle is paused.
-/// </summary>
+/// <summary>The pause menu: go on, start again, change something or leave. It is there for as long as the battle is paused.</summary>
 public sealed class PauseUIManager : UIScreen
 {
     const float first = 340, step = 144;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The title screen: the game's name over the sea, and the way into the game.</summary>
+/// <summary>The title: the game's name over the sea, and the way into the game.</summary>
 public sealed class TitleMenu : UIScreen
 {
     const float disc = 88, gap = 24, edge = 48, top = 32;

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The list of letters, and beside it the one that is open.</summary>
+/// <summary>The letters: a list, and beside it the one that is open.</summary>
 public sealed class MailBoxUI : Component
 {
     public const float width = 1236, height = 544;

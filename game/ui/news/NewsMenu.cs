@@ -4,7 +4,9 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What awaits a player who comes back: letters, and once he has won some islands also tasks and the season's trail.</summary>
+/// <summary>
+/// The news that await a player who comes back: letters, and once he has won some islands also tasks and the season's trail.
+/// </summary>
 public sealed class NewsMenu : PlayerScreen
 {
     const float gap = 24, topRow = 184, edge = 48, tallWidth = 1288;

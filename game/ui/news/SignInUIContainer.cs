@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Seven gifts for the first seven days on which the player comes. They wait for him.</summary>
+/// <summary>The seven loaves: gifts for the first seven days on which the player comes. They wait for him.</summary>
 public sealed class SignInUIContainer : PlayerScreen
 {
     const int dayOfReview = 2;

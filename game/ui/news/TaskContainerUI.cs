@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Three tasks, and when there are new ones.</summary>
+/// <summary>The tasks: three of them, and when there are new ones.</summary>
 public sealed class TaskContainerUI : Component
 {
     public const float width = 804;

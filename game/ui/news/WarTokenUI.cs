@@ -2,7 +2,7 @@ using Proto;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The season's trail: a way from stop to stop, on which a ship sails on with each raider who is driven off.</summary>
+/// <summary>The trail of the season: a way from stop to stop, on which a ship sails on with each raider who is driven off.</summary>
 public sealed class WarTokenUI : Component
 {
     public const float width = 2064, height = 280, line = 139;

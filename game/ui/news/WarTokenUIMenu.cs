@@ -3,7 +3,7 @@ using Proto;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>All that the season's trail brings on its whole way, and how far the next stop is.</summary>
+/// <summary>The trail's gifts: all that it brings on its whole way, and how far the next stop is.</summary>
 public sealed class WarTokenUIMenu : PlayerScreen
 {
     const float width = 1500, height = 740, lower = 460, cell = 130;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The card for a chest that was found on the map.</summary>
+/// <summary>A found chest: the card for one that lay on the map.</summary>
 public sealed class FindBoxContainer : UIScreen
 {
     public const float width = 1000;

@@ -9,6 +9,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     /// <summary>The kind of things that heroes carry.</summary>
     const int gear = 4;
 
+    const string purse = "purse";
+
     /// <summary>Seconds for which a line about coins stays.</summary>
     const float titleSeconds = 4.5f;
 
@@ -39,7 +41,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         var face = Portrait.Disc(Place.InMiddle(picture, picture, 40), default);
         var content = new NewHeroGetUI
         {
-            m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture(),
+            m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture(), m_resIcon = new Picture(),
             m_herotext = Title(), m_ItemTitletext = Title(), m_resTitle = Lettering.Name(default, Lettering.panelTitle),
             m_heroName = Lettering.Name(default, Lettering.islandName), m_itemName = Lettering.Name(default, Lettering.islandName),
             m_textCount = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper),
@@ -63,11 +65,9 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
             },
             Line(content.m_itemName, -150, 90), Line(content.m_ItemDes, -256, 120),
         };
-        var currency = Marks.Icon(Place.InMiddle(240, 240, 70), "purse");
-        content.m_resIcon = currency.Get<Image>()!;
         content.m_titleTransform = new("TitleNode", Place.All())
         {
-            currency, Line(content.m_resTitle, -160, 120),
+            new SceneObject("Picture", Place.InMiddle(240, 240, 70)) { content.m_resIcon }, Line(content.m_resTitle, -160, 120),
         };
         return new("Container", Place.All()) { content, content.m_HeroTransform, content.m_ItemTransform, content.m_titleTransform };
 
@@ -123,7 +123,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
             case HarbingerData hero: ShowHero(hero.Id, island); break;
             case ItemData item: ShowItem(item.Id, (int)item.count, island); break;
             case ResourceData resource:
-                ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture), resource.icon); break;
+                ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture), resource.Id == (int)ResourceId.Gold ? purse : resource.icon);
+                break;
         }
     }
 
@@ -157,10 +158,9 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         UiSounds.Post(heroSound);
     }
 
-    /// <summary>Shows a line about coins or gems, which goes by itself.</summary>
+    /// <summary>Shows a line about coins or the like, which goes by itself.</summary>
     /// <param name="text">The amount.</param>
-    /// <param name="picture">The currency's picture.</param>
-    public void ShowResourceTitle(string text, string picture = "purse")
+    public void ShowResourceTitle(string text, string picture = purse)
     {
         m_resIcon.Sprite = Pictures.Named(picture);
         LoggerHelper.Info("ShowTitleResTip -- " + text);

@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The card for something special that the player has got. A press anywhere closes it, not only one on its button.</summary>
+/// <summary>
+/// Something new: the card for a hero or another special thing that the player has got. A press anywhere closes it, not only one on its
+/// button.
+/// </summary>
 public sealed class NewHeroGetUIContainer : UIScreen
 {
     public static SceneObject Build()

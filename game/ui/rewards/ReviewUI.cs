@@ -4,7 +4,7 @@ using Varnhold.Net;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Asks the player to tell others of the game where it is offered, and thanks him. One button first opens that page, then takes the thanks.
+/// The request for a review, where the game is offered, and the thanks for it. One button first opens that page, then takes the thanks.
 /// </summary>
 public sealed class ReviewUI : PlayerScreen
 {

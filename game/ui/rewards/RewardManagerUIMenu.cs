@@ -4,8 +4,8 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Shows what the server has given. All that comes together lies on one card. Coins, gems, bread and runes fly to their purses by
-/// themselves. For heroes, gear and other things the card waits: the player may want to read about them.
+/// What was won: all that comes together lies on one card. Coins, gems, bread and runes fly to their purses by themselves. For heroes, gear
+/// and other things the card waits, since the player may want to read about them.
 /// </summary>
 public sealed class RewardManagerUIMenu : UIScreen
 {

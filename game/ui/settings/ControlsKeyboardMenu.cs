@@ -20,6 +20,8 @@ public sealed class ControlsKeyboardMenu : Component
 
     static readonly string[] pointers = ["SETTINGS/CURSOR/TWO_BUTTON", "SETTINGS/CURSOR/ONE_BUTTON", "SETTINGS/CURSOR/TOUCH"];
 
+    static readonly AudioEventReference resetSound = "UI/Menu/ResetSettings";
+
     readonly List<ControlRemapWidget> caps = [];
 
     static (string, Pole)[] Numbered(string action, int count) =>
@@ -79,13 +81,14 @@ public sealed class ControlsKeyboardMenu : Component
 
     bool AskToRestore()
     {
-        ModalOverlay.Get().Confirm("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", () =>
+        var dialog = ModalOverlay.Get().SetText("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", withCancel: true);
+        dialog.AddOk(() =>
         {
             KeyAssignmentHelpers.RestoreDefaultMaps(InputPlayer.Get(0));
             Profile.SaveControllerMaps(0);
             Refresh();
             return true;
-        });
+        }).WithConfirmSound(resetSound);
         return true;
     }
 }

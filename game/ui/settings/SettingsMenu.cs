@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// How the game sounds, looks and speaks, what keys do, and whose account it is: one panel with a page for each. It opens beside the menu
-/// that it was opened from.
+/// The settings: how the game sounds, looks and speaks, what keys do, and whose account it is, on one panel with a page for each. It opens
+/// beside the menu that it was opened from.
 /// </summary>
 public sealed class SettingsMenu : GeneratedMenu
 {

@@ -2,7 +2,7 @@ using Proto;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The card that greets a hero in his new class, and says whom it beats.</summary>
+/// <summary>The new class of a hero: a card that greets him in it, and says whom it beats.</summary>
 public sealed class ChangeJobUIMenu : UIScreen
 {
     const float width = 1160, height = 820, disc = 176, raider = 120;

@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// All gear, skills and traits that there are, and what the player knows of them. He can dress a hero from here, and choose what comes
-/// along on a voyage.
+/// The collection: all gear, skills and traits that there are, and what the player knows of them. He can dress a hero from here, and choose
+/// what comes along on a voyage.
 /// </summary>
 public sealed class MetaInventoryMenu : PlayerScreen
 {

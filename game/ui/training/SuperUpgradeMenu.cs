@@ -3,7 +3,9 @@ using Varnhold.Skerrywar.Tutorial;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Where heroes learn: who there is, what the chosen one can do, and what the next lesson brings and costs.</summary>
+/// <summary>
+/// The training, where heroes learn: who there is, what the chosen one can do, and what the next lesson brings and costs.
+/// </summary>
 public sealed class SuperUpgradeMenu : PlayerScreen
 {
     /// <summary>A second press on the same choice counts as one on the button, but not if the finger only trembled.</summary>

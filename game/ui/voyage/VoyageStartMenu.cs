@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Before the first island of a voyage: the player chooses a thing that comes along, and a trait for his first hero.</summary>
+/// <summary>
+/// The start of a voyage, before its first island: the player chooses a thing that comes along, and a trait for his first hero.
+/// </summary>
 public sealed class VoyageStartMenu : UIScreen
 {
     const float width = 920, height = 640, picture = 240, arrow = 104, middle = 40;

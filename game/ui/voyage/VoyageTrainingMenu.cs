@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Where the heroes of a voyage learn, and get what was found for them. The coins of that voyage pay for it.</summary>
+/// <summary>
+/// The training of a voyage, where its heroes learn and get what was found for them. The coins of that voyage pay for it.
+/// </summary>
 public sealed class VoyageTrainingMenu : UIScreen
 {
     static readonly HeroUpgradeTypeEnum[] places = [HeroUpgradeTypeEnum.Class, HeroUpgradeTypeEnum.Skill, HeroUpgradeTypeEnum.Item];

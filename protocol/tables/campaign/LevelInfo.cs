@@ -19,6 +19,7 @@ public sealed class LevelInfoItem : TableRow
     [RowOf<LevelInfo>] public List<int> Ways = [];                    // islands that a victory opens
     public int Houses;
     public int Raiders;                                               // about as many land, counted as swordsmen
+    public int AllLanded;                                             // the least seconds in which all of them can have landed
 }
 
 public sealed class LevelInfo : ConfigTable<LevelInfo, LevelInfoItem>;

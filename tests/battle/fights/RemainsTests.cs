@@ -52,11 +52,13 @@ public sealed class RemainsTests : BattlefieldTest
     public void Who_is_thrown_over_the_rim_drowns()
     {
         var band = Raid(SpotAt(3, 0), 2);
-        var victim = band.agents[0];
+        var (victim, deaths) = (band.agents[0], 0);
+        victim.dead.onEnter += () => deaths++;    // coins, the numbers of a battle and a hero's last moment hang on it
         Assert.True(victim.ragdoller!.Launch(new(8, 2, 0)));
         Assert.False(victim.grounded.isActive || victim.ragdoller.TryFall(5));
         for (var i = 0; i < 300 && victim.IsAlive(); i++) Frames();
         Assert.True(victim.IsDestroyed && band.activeAgents.Count == 1);
+        Assert.Equal((1, null), (deaths, corpses.GetBelow<CorpseObject>()?.corpseMesh));
     }
 
     [Fact]

@@ -19,9 +19,10 @@ public sealed class IslandSoundTests : Sound.SoundTest
         [
             "Mus/GreenMeadows", "Mus/StartGame", "Mus/LevelWon", "Mus/LevelLost", "Mus/ResultScreen",
             "Amb/Ocean", "Amb/Seagulls", "Amb/Wind", "Amb/Slow", "Amb/Waterfall", "Amb/Rain",
+            "Amb/Winter", "Amb/Spring", "Amb/Summer", "Amb/Autumn",
         ];
         var events = names.Select(name => $"event {name}\n  loop 1\n  volume by Intensity 0:-20 1:0\n  noise pink");
-        Read(string.Join('\n', events) + "\nbus All\nsnapshot Normal\nsnapshot Paused\n  All -5");
+        Read(string.Join('\n', events) + "\nbus All\nbus Horns\nbus Night\nsnapshot Normal\nsnapshot Paused\n  All -5");
         island.levelNode = new();
         scene.Add(new SceneObject("Campaign") { new Campaign(), new SceneObject("Level") { island.levelNode } });
         scene.Add(new SceneObject("Island") { island });

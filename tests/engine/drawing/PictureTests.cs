@@ -113,8 +113,39 @@ public sealed class PictureTests : DrawingTest
     {
         Write("spot", 32, 32, "<circle cx='16' cy='16' r='10' fill='#ff8000'/>");
         var sprite = Pictures.Named("spot");
-        foreach (var pixel in sprite.Texture.Pixels)
+        const int padding = 4;
+        foreach (var pixel in sprite.Texture.ToBitmap(new(sprite.Area.Min - new Vector2(padding), sprite.Area.Size + new Vector2(2 * padding)))
+            .GetPixelSpan().ToArray().Chunk(4).Select(static part => new Colour32(part[0], part[1], part[2], part[3])))
             Assert.True(pixel.R > 240 && Math.Abs(pixel.G - 128) < 12 && pixel.B < 5, pixel.ToString());
+    }
+
+    [Fact]
+    public void Pixels_that_the_device_has_can_still_be_read_and_taken_to_another()
+    {
+        Write("one/icon", 40, 20, "<rect width='40' height='20' fill='#f00'/>");
+        var icon = Pictures.Named("icon");
+        var red = new Colour(1, 0, 0);
+        for (var opened = 0; opened < 2; opened++)
+        {
+            Device.Current!.Bind(icon.Texture, 0);
+            Assert.True(icon.Texture.ArePixelsGone);
+            Assert.Equal(red, ColourAt(icon, 0.5f, 0.5f));
+            Screen.Close();
+            Assert.True(Screen.Open("Test", 320, 200, offscreen: true));
+        }
+    }
+
+    [Theory]
+    [InlineData(4, 2)]
+    [InlineData(5, 3)]
+    [InlineData(1, 2)]
+    public void Smaller_versions_keep_the_colour(int width, int height)
+    {
+        var large = new Colour32[width * height];
+        for (var i = 0; i < large.Length; i++) large[i] = new((byte)(i % width % 2 * 100), 200, (byte)(i / width % 2 * 50), 255);
+        var small = Texture.Halve(large, width, height);
+        Assert.Equal(Math.Max(1, width / 2) * Math.Max(1, height / 2), small.Length);
+        Assert.All(small, pixel => Assert.Equal(new(width > 1 ? (byte)50 : (byte)0, 200, 25, 255), pixel));
     }
 
     [Fact]

@@ -7,6 +7,8 @@ public sealed class PlayTests : SoundTest
         bus Effects for Sfx/
         bus Music for Mus/
         bus Far in Music for Far/
+        bus Calls in Music for Mus/Call
+          hush Effects -6 1
 
         snapshot Calm
           Effects -20
@@ -42,6 +44,9 @@ public sealed class PlayTests : SoundTest
           loop 3
           room 0
           tone sine 220
+
+        event Mus/Call
+          strike wood 300 ring 0.05
 
         event Mus/Drum
           beat 0.5
@@ -200,6 +205,26 @@ public sealed class PlayTests : SoundTest
         Mixer.SetVolume("Effects", -80);
         Hear(0.5);
         Assert.Equal(0, left.Skip(9600).Max(MathF.Abs));
+    }
+
+    [Fact]
+    public void A_bus_makes_room_for_a_call_and_can_be_muted_while_its_sounds_go_on()
+    {
+        Sounds.Play("Sfx/Hum");
+        Hear(0.5);
+        var full = Level(left, 0.2);
+        Sounds.Play("Mus/Call");
+        Hear(2);
+        Assert.Equal(full - 6, Level(left, 0.5, 0.9), 0.2f);
+        Assert.Equal(full, Level(left, 1.4), 0.2f);
+
+        Mixer.SetMuted("Effects", true);
+        Hear(2);
+        Assert.Equal(0, left.Skip(91200).Max(MathF.Abs));
+        Assert.True(Sounds.IsPlaying("Sfx/Hum"));
+        Mixer.SetMuted("Effects", false);
+        Hear(2);
+        Assert.Equal(full, Level(left, 1.8), 0.2f);
     }
 
     [Fact]

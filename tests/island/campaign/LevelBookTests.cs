@@ -14,22 +14,26 @@ public sealed class LevelBookTests : IDisposable
     [InlineData("levels/levels.tsv", "")]
     [InlineData("levels/levels.tsv", "rubbish")]
     [InlineData("levels/map.tsv", "id\tx\n1\there\n2\tthere\n")]
+    [InlineData("levels/scenes.tsv", "scene\tmood\nSpring morning\tHungry\n")]
+    [InlineData("levels/raiders.tsv", "name\tcost\nSword\tmuch\n")]
+    [InlineData("levels/raiders.tsv", "name\tcost\nNobody\t1\n")]
     public void The_file_that_can_not_be_used_is_named(string file, string? text)
     {
         var own = Copy();
         if (text is null) File.Delete(Content.FullPath(file));
         else File.WriteAllText(Content.FullPath(file), text);
-        var problem = Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, static _ => new()));
+        var problem = Assert.Throws<InvalidDataException>(
+            () => (SceneSettings.Read(), RaiderNumbers.Read(), LevelBook.Read(1, static _ => new())));
         Assert.Contains(file, problem.Message);
         Directory.Delete(own, recursive: true);
     }
 
     /// <summary>Lets the game read files that a test may change.</summary>
-    static string Copy()
+    internal static string Copy()
     {
         var own = Directory.CreateTempSubdirectory("levels").FullName;
         Directory.CreateDirectory(Path.Combine(own, "levels"));
-        foreach (var name in (string[])["levels/levels.tsv", "levels/map.tsv"])
+        foreach (var name in (string[])["levels/levels.tsv", "levels/map.tsv", "levels/scenes.tsv", "levels/raiders.tsv"])
             File.Copy(Content.FullPath(name), Path.Combine(own, name));
         Content.Folder = own;
         return own;
@@ -43,13 +47,65 @@ public sealed class LevelBookTests : IDisposable
         finally { Settings.Delete("LastChapter"); }
     }
 
-    [Fact]
-    public void Half_a_file_is_not_taken_for_a_whole_one()
+    [Theory]
+    [InlineData("levels/levels.tsv")]
+    [InlineData("levels/map.tsv")]
+    public void Half_a_file_is_not_taken_for_a_whole_one(string file)
     {
         var own = Copy();
-        var path = Content.FullPath("levels/levels.tsv");
-        File.WriteAllLines(path, File.ReadLines(path).Take(9).ToList());
-        Assert.Contains("lacks 2 islands", Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, static _ => new())).Message);
+        var path = Content.FullPath(file);
+        File.WriteAllLines(path, File.ReadLines(path).Take(41).ToList());
+        var problem = Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, static _ => new()));
+        Assert.Equal(file + " lacks 40 islands", problem.Message);
         Directory.Delete(own, recursive: true);
+    }
+
+    /// <summary>A slip of the keyboard costs one island, wherever it is. The island's neighbours have no way there.</summary>
+    [Theory]
+    [InlineData("levels/levels.tsv", "width", "1O")]
+    [InlineData("levels/levels.tsv", "width", "")]
+    [InlineData("levels/levels.tsv", "id", "55")]
+    [InlineData("levels/levels.tsv", "id", "5x")]
+    [InlineData("levels/levels.tsv", "chapter", "l")]
+    [InlineData("levels/levels.tsv", "index", "6")]
+    [InlineData("levels/levels.tsv", "scene", "Spring mourning")]
+    [InlineData("levels/levels.tsv", "enemies", "1:5 9:5")]
+    [InlineData("levels/levels.tsv", "enemies", "1;5")]
+    [InlineData("levels/levels.tsv", "ships", "6 13")]
+    [InlineData("levels/map.tsv", "id", "6")]
+    [InlineData("levels/map.tsv", "chapter", "2")]
+    [InlineData("levels/map.tsv", "x", "-11,3x")]
+    [InlineData("levels/map.tsv", "leftChild", "six")]
+    public void An_island_whose_line_makes_no_sense_is_left_out(string file, string column, string text)
+    {
+        var own = Copy();
+        Change(file, 5, column, text);
+        var levels = LevelBook.Read(1, SceneSettings.Find);
+        Assert.Equal([1, 2, 3, 4, 6, 7, 8, 9, 10], levels.Select(static level => level.index));
+        Assert.Null(levels[3].leftChild);
+        Assert.Null(levels[4].parent);
+        Assert.Equal(10, LevelBook.Read(3, SceneSettings.Find).Count);
+        Directory.Delete(own, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(10)]
+    public void A_chapter_needs_its_first_and_its_last_island(int island)
+    {
+        var own = Copy();
+        Change("levels/levels.tsv", island, "width", "1O");
+        Assert.Contains("chapter 1", Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, SceneSettings.Find)).Message);
+        Directory.Delete(own, recursive: true);
+    }
+
+    /// <summary>Writes into a cell of an island's line.</summary>
+    internal static void Change(string file, int island, string column, string text)
+    {
+        var lines = File.ReadAllLines(Content.FullPath(file));
+        var cells = lines[island].Split('\t');
+        cells[Array.IndexOf(lines[0].Split('\t'), column)] = text;
+        lines[island] = string.Join('\t', cells);
+        File.WriteAllLines(Content.FullPath(file), lines);
     }
 }

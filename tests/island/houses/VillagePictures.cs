@@ -22,8 +22,8 @@ public sealed class VillagePictures : Drawing.DrawingTest
         Screen.SetSize(64, 36);
         var setting = name switch
         {
-            "winter" => SceneSettings.winter,
-            "autumn" => SceneSettings.autumnDusk,
+            "winter" => SceneSettings.Named("Winter"),
+            "autumn" => SceneSettings.Named("Autumn dusk"),
             _ => SceneSettings.springMorning
         };
         Daylight.Shine(setting);

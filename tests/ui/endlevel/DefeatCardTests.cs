@@ -28,7 +28,8 @@ public sealed class DefeatCardTests
 
         play.Until(() => manager.islandStateTree.resultButtonsState.IsActive);
         var lines = Scenes.Every<StarInfoPoolItem>().Where(static line => line.Object.ActiveInScene).ToList();
-        Assert.Equal([("Island held", false), ("Heroes fallen: 1", true), ($"Houses burnt: {houses.Count}", true)],
+        Assert.Equal([("Island lost", true), ("Heroes fallen: 1", true), ($"Houses burnt: {houses.Count}", true)],
             lines.Select(static line => (line.m_content.Value, line.cross.Active)));
+        Assert.Equal("The last house burnt down.", Scenes.First<DefeatCardUI>()!.reason.Value);
     }
 }

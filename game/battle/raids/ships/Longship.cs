@@ -305,7 +305,9 @@ public sealed class Longship : Component, IFlowEntity
             var away = agent.worldPosition - point;
             var strength = weight * VectorUtility.Remap(away.Length(), Radius, reach, impactStrength, 0);
             AttackSettings blow = new(0, impactKnockback * strength, 0, impactStun * strength);
-            agent.DealDamage(new(blow, 1, (away - target.seaward).Normalised(), point, this, PassengerSquad, "Longship", effect: null));
+            // A hero would be gone with one push into the sea, before he has struck a blow.
+            var way = agent.squad is EnglishSquad squad && squad.HeroAgent == agent ? -target.seaward : away - target.seaward;
+            agent.DealDamage(new(blow, 1, way.Normalised(), point, this, PassengerSquad, "Longship", effect: null));
             if (blow.knockback > 1) IslandGameplayManager.PlayCombatEvent(fallSound, agent);
         }
         if (struck.Count > 0) CameraShaker.AddShake(impactStrength * impactShake);

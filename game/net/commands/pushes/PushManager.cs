@@ -5,6 +5,8 @@ public sealed class PushManager(params PushHandler[] all) : Singleton<PushManage
 {
     readonly Dictionary<string, PushHandler> handlers = all.ToDictionary(static handler => handler.PushName);
 
+    PushManager() : this([]) { }    // for copies
+
     public bool IsPush(string name) => handlers.ContainsKey(name);
 
     /// <returns>False if the message is an answer.</returns>

@@ -87,6 +87,20 @@ public sealed class ControlLook : Look, IReadable
         }
     }
 
+    /// <summary>Whether the wedge and the figure tell how long an effect still lasts.</summary>
+    public bool counts
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Show();
+        }
+    }
+
+    bool waits => counts || state == ControlState.CoolingDown;
+
     public override void Refuse() => shaking.ApplyAndPlay(1);
 
     public override void Flash() => flashing.ApplyAndPlay(1);
@@ -164,11 +178,11 @@ public sealed class ControlLook : Look, IReadable
             ? default : relief.shadow with { Colour = relief.shadow.Colour.WithAlpha(relief.shadow.Colour.A * (1 - sunk)) };
         face.Glow = new(Palette.glow.WithAlpha(Math.Max(glow * Breath, flashLeft)), glowBlur, Spread: glowReach);
 
-        if (content is not null) content.Alpha = isClosed || state == ControlState.CoolingDown ? closedInk : 1;
+        if (content is not null) content.Alpha = isClosed || waits ? closedInk : 1;
         if (plate is not null) plate.Object.Active = isChosen;
         if (tag is not null) tag.Active = isChosen;
-        if (wedge is not null) wedge.Object.Active = state == ControlState.CoolingDown;
-        if (seconds is not null) seconds.Object.Active = state == ControlState.CoolingDown;
+        if (wedge is not null) wedge.Object.Active = waits;
+        if (seconds is not null) seconds.Object.Active = waits;
     }
 
     Colour FaceColour

@@ -125,6 +125,9 @@ public sealed class ActiveAbilityButtonVisual : Component
                 _ => ControlState.Rest,
             };
         if (look.state == ControlState.CoolingDown) look.ShowWait(ability.CooldownRemaining, ability._cooldownPeriod);
+        // What protects a squad for some seconds tells how many are left. Whatever takes no longer than a throw is seen on the island.
+        look.counts = ability is InvulnerableAbility { IsActive: true };
+        if (look.counts) look.ShowWait(ability.EffectRemaining, ability.EffectDuration);
         var isFramed = button.IsCurrent && look.state != ControlState.Chosen;
         if (m_SelectFrame.Active != isFramed) m_SelectFrame.Active = isFramed;
         // Who aims with the mouse looks at the island. What the ability does stands there while he points at its button.
