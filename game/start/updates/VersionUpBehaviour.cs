@@ -41,6 +41,7 @@ public sealed class VersionUpBehaviour : Component
     void Restart()
     {
         manager?.Dispose();
+        (progress, waitStart) = (0, NetClock.Now);
         manager = new(infoUrl);
         manager.StartCheck();
     }
@@ -80,7 +81,7 @@ public sealed class VersionUpBehaviour : Component
             case VersionState.BIG_VERSION_UPDATE:
                 Ask("VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE", () =>
                 {
-                    WebLink.Open(manager.RemoteDownloadUrl);
+                    GameUtils.OpenUrl(manager.RemoteDownloadUrl);
                     Restart();
                 });
                 break;
@@ -93,6 +94,7 @@ public sealed class VersionUpBehaviour : Component
                 AskToStartAgain();
                 break;
             case VersionState.UPDATE_FINISH:
+                Show("VERSIONUP_MSG_VERSIONUP_FINISH");
                 manager.UseRelease();
                 Finish();
                 break;
