@@ -36,7 +36,7 @@ public sealed class TaskTests : ServerTest
         Assert.Equal(106, NewDay());        // without runes
         player.resources[(int)ResourceId.DivineEssence] = 15;
         Assert.Equal([104, 105, 106], [NewDay(), NewDay(), NewDay()]);
-        player.films[3] = new();
+        player.films[3] = new() { lastWatched = turn.now };
         Assert.Equal([101, 102], [NewDay(), NewDay()]);
     }
 
