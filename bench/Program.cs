@@ -54,6 +54,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["voyages"] = words => VoyagesReport.Write(
         words is [var maps, ..] ? int.Parse(maps) : 1000, words is [_, var voyages, ..] ? int.Parse(voyages) : 4,
         words is [_, _, var difficulty, ..] ? int.Parse(difficulty) : 1, words is [_, _, _, var first] ? int.Parse(first) : 1),
+    ["maps"] = _ => MapPicker.Run("content"),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["texts"] = words => TextsReport.Write(words.FirstOrDefault()),
