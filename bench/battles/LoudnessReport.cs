@@ -84,7 +84,8 @@ static class LoudnessReport
             GameLoop.Frame(frame);
         }
         (Mixer.Heard, Mixer.HeardApart) = (null, null);
-        Console.WriteLine($"{"raiders ashore",-16}{"seconds",9}{string.Concat(groups.Select(static name => $"{name,11}"))}{"music lost",12}");
+        var heads = groups.Select(static name => $"{name,11}");
+        Console.WriteLine($"{"raiders ashore",-16}{"seconds",9}{string.Concat(heads)}{"music lost",12}");
         Tell("none", static ashore => ashore == 0);
         Tell($"up to {many - 1}", static ashore => ashore is > 0 and < many);
         Tell("more", static ashore => ashore >= many);
