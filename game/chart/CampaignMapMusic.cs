@@ -40,7 +40,7 @@ public sealed class CampaignMapMusic : Component
 
     protected override void OnUpdate()
     {
-        if (CampaignManager.Instance.GetCampaign() is { save.gameOver: false } campaign) RefreshMusic(campaign);
+        if (CampaignManager.Instance.GetCampaign() is { save.gameOver: false, levels.Count: > 0 } campaign) RefreshMusic(campaign);
     }
 
     protected override void OnDisable()

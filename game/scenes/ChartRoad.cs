@@ -261,6 +261,8 @@ sealed class ChartRoad : Component
         yield return level.Enter();
         yield return changing;
         yield return fog.Rehearse(NavSpotter.litKeyword);
+        // Much is left over from the building. It is cleared away now, as long as nothing moves.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     static SceneSetting SettingOf(LevelNode level) => level.levelState.sceneSetting!;

@@ -46,7 +46,11 @@ static class SceneChanger
     /// <summary>Takes a lost voyage up again in its last safe harbour.</summary>
     public static void ReturnToHarbour()
     {
-        var save = Profile.FindCheckpoint()!;
+        if (Profile.FindCheckpoint() is not { } save)
+        {
+            LeaveVoyage();    // its file is gone
+            return;
+        }
         Profile.ResumeVoyage(save);
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard(), Open(save)], Stack.Instance.campaignState.Restart);
     }

@@ -84,7 +84,8 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
             {
                 modifiers =
                 [
-                    new() { shaderId = "_Saturation", multiply = quiet, sortOrder = 1 }, new() { shaderId = "_Faded", multiply = 0, add = 1 - quiet },
+                    new() { shaderId = "_Saturation", multiply = quiet, sortOrder = 1 },
+                    new() { shaderId = "_Faded", multiply = 0, add = 1 - quiet },
                 ],
             },
             new SceneObject("Island", menu.islandView), menu.credits, menu.congratulationsCard, menu.veryHardUnlock,
