@@ -9,7 +9,7 @@ public readonly record struct TableLine(string[] headings, string[] cells)
         : throw new FormatException($"\"{cells[0]}\" has no {column}");
 
     /// <summary>Nothing if the file has no such column.</summary>
-    public string Find(string column) => Array.IndexOf(headings, column) is var place && place >= 0 && place < cells.Length ? cells[place] : "";
+    public string Find(string column) => Array.IndexOf(headings, column) < 0 ? "" : this[column];
 
     /// <summary>0 for an empty cell.</summary>
     public T Number<T>(string column) where T : struct, IParsable<T> =>

@@ -14,7 +14,7 @@ public sealed class SeedBankTests : WorldTest
         bank.RemoveSeed("Easy", 5);
         Assert.Equal(-7, bank.PickSeed("Easy"));
         bank.RemoveSeed("Hard", 9);
-        Assert.True(Enumerable.Range(0, 30).Select(_ => bank.PickSeed("Hard")).Distinct().Count() > 20);    // none is stored, so any will do
+        Assert.True(Enumerable.Range(0, 30).Select(_ => bank.PickSeed("Hard")).Distinct().Count() > 20);
     }
 
     [Fact]

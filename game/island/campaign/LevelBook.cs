@@ -17,7 +17,8 @@ static class LevelBook
         foreach (var (island, level) in islands.Zip(levels))
         {
             (level.parent, level.leftChild, level.rightChild) = (At(island.parent), At(island.leftChild), At(island.rightChild));
-            if (island.plants.Length > 0 && plants is not null) (level.levelSetting.grasses, level.levelSetting.forestes) = plants(island.plants);
+            if (island.plants.Length > 0 && plants is not null)
+                (level.levelSetting.grasses, level.levelSetting.forestes) = plants(island.plants);
         }
         return levels;
 
