@@ -32,7 +32,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         {
             if (ADManager.TimesLeft(film) == 0) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("Error/TIPS/NoADTimes"));
         };
-        menu.filmsLeft = Lettering.Plain(default, Lettering.note, Palette.softInk);
+        menu.filmsLeft = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleCentre);
         menu.filmOffer.Add(new SceneObject("Left", Place.InMiddle(button, 44, -216)) { menu.filmsLeft });
         menu.progress = ProgressBarItem.Build(Place.AtBottom((width - 1040) / 2, 44, 1040, 88));
         menu.progressBar = menu.progress.Get<ProgressBarItem>()!;
