@@ -178,7 +178,8 @@ public sealed class TrainingTests : NetTest
         Assert.Equal(("Coins missing: 70", ""), (menu.Object.Child("Sheet/Info/Reason/Said/Words")!.Get<Label>()!.Value, Asked));
     }
 
-    string Said(string path) => string.Join("|", menu.Object.Child("Sheet/Info/" + path)!.AllBelow<Label>().Select(static label => label.Value));
+    string Said(string path) =>
+        string.Join("|", menu.Object.Child("Sheet/Info/" + path)!.AllBelow<Label>().Select(static label => label.Value));
 
     /// <summary>Beside the level that a hero has stands what it does. What the next one adds comes below.</summary>
     [Fact]
@@ -197,7 +198,8 @@ public sealed class TrainingTests : NetTest
     public void Things_beside_the_hero_say_what_they_are_for_and_are_used_only_where_they_help()
     {
         const int soup = 5, ribbon = 11;
-        DataManager.Player!.UpdateItems([new Item { Uuid = 305, ConfigId = soup, Count = 1 }, new Item { Uuid = 311, ConfigId = ribbon, Count = 2500 }]);
+        DataManager.Player!.UpdateItems(
+            [new Item { Uuid = 305, ConfigId = soup, Count = 1 }, new Item { Uuid = 311, ConfigId = ribbon, Count = 2500 }]);
         DataManager.changes++;
         Frames();
         var things = menu.AllBelow<ThingsList>().Single().AllBelow<UpgradeToken>();
