@@ -38,11 +38,12 @@ sealed class Opening : Component
         Stack.Instance.menuState.Activate();
         menu.OpenMenu();
         var preparing = CampaignManager.Instance.GetCampaign() is not null ? null
+            : IslandGenerationSetting.toLoadLevelSetting is not null ? SceneChanger.OpenPreview()
             : AllScenes.voyage is { } order ? StartRoutine(SceneChanger.OpenVoyage(order)) : SceneChanger.NewCampaign();
         if (opensScreen) StartRoutine(OpenScreen(preparing));
         while (!menu.hasStarted)
         {
-            if (!AllScenes.hasPlayer && !staysAtTitle && clearing.Done && preparing is not { Done: false }
+            if ((!AllScenes.hasPlayer || IslandGenerationSetting.toLoadLevelSetting is not null) && !staysAtTitle && clearing.Done && preparing is not { Done: false }
                 && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }

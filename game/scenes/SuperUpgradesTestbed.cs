@@ -28,8 +28,8 @@ static class SuperUpgradesTestbed
     public static HeroDefinition Embark()
     {
         const int tired = 3, coins = 30;
-        Profile.keepsVoyages = false;
         var save = Profile.StartVoyage(CampaignDifficulty.Easy, seed: 1);
+        save.isTrial = true;
         foreach (var (i, member) in save.crew.Take(heroes).Index())
         {
             member.recruited = true;

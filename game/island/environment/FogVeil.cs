@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class FogVeil : Singleton<FogVeil>
 {
-    const float closingSeconds = 0.7f, changingSeconds = 0.6f;
+    const float closingSeconds = 0.45f, changingSeconds = 0.6f;
 
     static readonly int veilId = Shader.Id("_FogVeil"), rightId = Shader.Id("_VeilRight");
 

@@ -136,13 +136,10 @@ public static class Profile
 
     public static void ResumeVoyage(CampaignSave save) => (campaign, campaignMeta) = (save, new(save));
 
-    /// <summary>Whether voyages are kept. One that only serves to try a screen must not take the place of the player's own.</summary>
-    public static bool keepsVoyages { get; set; } = true;
-
     /// <param name="atCheckpoint">Whether the player can come back to this moment once the voyage is lost.</param>
     public static void SaveVoyage(bool atCheckpoint)
     {
-        if (!keepsVoyages) return;
+        if (campaign is { isTrial: true }) return;
         campaign!.hasCheckpoint |= atCheckpoint;
         Save(voyageFile, campaign, ProfileFormat.Default.CampaignSave);
         if (atCheckpoint) Save(harbourFile, campaign, ProfileFormat.Default.CampaignSave);
@@ -183,6 +180,5 @@ public static class Profile
     {
         ProfileFiles.Flush();
         (settings, user, campaign, campaignMeta, meta) = (null!, null!, null, null, new());
-        keepsVoyages = true;
     }
 }

@@ -62,6 +62,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill),
         (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
         (RedPointCondition.HasOnBattleArrayUpAttack, Can.CanLineupUpAttack), (RedPointCondition.HasOnBattleArrayUpHp, Can.CanLineupUpHp),
+        (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine),
     ];
 
     /// <summary>What comes about by time alone.</summary>
@@ -139,6 +140,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             if (DataManager.Player?.storyData is { } villages)
                 gathered.words = Words.Plain(ServerClock.Roughly((long)villages.gatheredSeconds * 1000));
             if (arrivals.Count == 0 && !isArriving) ShowHarvest();
+            Guide();
         }
         if (!isArriving && chart is { isTop: true } && arrivals.TryDequeue(out var next)) Welcome(next.way, next.button);
         if (seen == DataManager.changes || DataManager.Player is null) return;
@@ -156,6 +158,12 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         canLearn = Array.Exists(lessons, static lesson => lesson.isMet());
         if (canLearn && !couldLearn && !isFirst) UiSounds.Post("UI/Menu/UpgradeEnabled");
         if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(first.Id);
+    }
+
+    /// <summary>Points at what a new player should do next.</summary>
+    void Guide()
+    {
+        if (DataManager.Player is null) return;
         var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
         if (pupil is not null) guide.MoveHighlight(heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)pupil.name));
         else guide.MoveHighlight(NextStep());
@@ -193,7 +201,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     /// <summary>Tells a player who comes back, once, what has been gathered meanwhile.</summary>
     void ShowHarvest()
     {
-        if (hasShownHarvest || chart is not { isTop: true } || guide.target is not null || !Can.IsOnHookUnlocked()
+        if (hasShownHarvest || chart is not { isTop: true } || guide.target == heroes || !Can.IsOnHookUnlocked()
             || DataManager.Player?.storyData is not { gatheredGold: > 0 }) return;
         hasShownHarvest = true;
         CampaignMapOnHookContainer.instance.OpenMenu();

@@ -132,6 +132,7 @@ public sealed class UpgradeInfo : Component
         };
         var buy = Offer.Inline(Place.AtBottom(inset, 44, width - 2 * inset, 112), "BUTTONS/Common/Upgrade", learn, out var offer);
         info.offer = offer;
+        offer.invites = true;
         info.learning = UIVisibilityPivot.From(-Vector2.UnitY, new(0.5f));
         buy.Add(info.learning);
         buy.Add(new CanvasGroup());
