@@ -32,7 +32,8 @@ static class ConsoleArgumentHandler
         [typeof(HeroDefinition)] = static () =>
             (Profile.campaign?.heroes ?? []).Select(static hero => (hero.GetLocalizedName(), (object)hero)),
         [typeof(HeroUpgradeDefinition)] = static () =>
-            Assets.All<HeroUpgradeDefinition>().Select(static upgrade => (HeroUpgradeConsoleArgument.ConsoleName(upgrade), (object)upgrade)),
+            Assets.All<HeroUpgradeDefinition>()
+                .Select(static upgrade => (HeroUpgradeConsoleArgument.ConsoleName(upgrade), (object)upgrade)),
         [typeof(LevelNode)] = static () =>
             (CampaignManager.Instance.GetCampaign()?.levels ?? []).Select(static level => (NameOf(level), (object)level)),
         [typeof(AudioEventName)] = static () => Sounds.Names.Select(static name => (name, (object)new AudioEventName(name))),

@@ -14,6 +14,9 @@ public sealed class ShopRechargeDiamondsItem : Component
     int recharge;
     bool isPaying;
 
+    /// <summary>Leads to all that the month card brings, which is more than there is room for.</summary>
+    SceneObject why = null!;
+
     /// <param name="place">As high as half a screen's body.</param>
     public static SceneObject Build(RectTransform place, string picture, out ShopRechargeDiamondsItem item)
     {
@@ -28,12 +31,14 @@ public sealed class ShopRechargeDiamondsItem : Component
             new SceneObject("Price", Place.Between(30, 30)) { made.price });
         var daily = Controls.Button("Today", Place.AtBottom(inset, inset, width, button), "Receive",
             made.OnDayDiamondsIconClick, leads: true);
+        made.why = Controls.Control("Why", Place.AtRight(24, 24, 80, 80), new ControlLook { relief = Relief.cell }, made.Explain,
+            new SceneObject("Sign", Place.All()) { Lettering.Name(Words.Plain("?"), 50) });
         (made.buyBtn, made.dayDiamonds) = (buy.Get<UIClickable>()!, daily.Get<UIClickable>()!);
         return new(picture, place)
         {
             made, Panels.Sheet(Panels.largeRadius), Marks.Icon(Place.InMiddle(icon, icon, 126), picture),
             new SceneObject("Name", Place.InMiddle(width, 64, 34)) { made.name },
-            new SceneObject("Text", Place.InMiddle(width, 46, -20)) { made.text }, buy, daily,
+            new SceneObject("Text", Place.InMiddle(width, 46, -20)) { made.text }, buy, daily, made.why,
         };
     }
 
@@ -43,6 +48,7 @@ public sealed class ShopRechargeDiamondsItem : Component
         price.words = new Words("UI/MonthCard/Price")
             .With("Price", PlatformSettings.GetCurrencyPrefix(recharge) + PlatformSettings.GetPriceText(recharge));
         var isCard = row.ChargeType == (int)RechargeItemType.MonthCard;
+        why.Active = isCard;
         name.words = isCard ? "MARKET/MONTH_CARD"
             : row.RewardDiamond > 0 ? Words.Plain(Numerals.Count(row.RewardDiamond)) : "MARKET/FIRST_PURCHASE";
         text.words = !isCard ? Words.Plain(string.Join(", ", row.Rewards
@@ -54,6 +60,9 @@ public sealed class ShopRechargeDiamondsItem : Component
         dayDiamonds.Object.Active = isCard && PrivilegeManager.HasGemsToday;
         buyBtn.Object.Active = !dayDiamonds.Object.Active;
     }
+
+    void Explain() => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, new Words("MARKET/CARD_BRINGS")
+        .With("Now", Number(RechargeInfo.Instance.Find(recharge)!.RewardDiamond)).With("Count", Number(ConfigInfo.Of(24)[2])));
 
     static string Number(long number) => number.ToString(CultureInfo.InvariantCulture);
 
