@@ -46,12 +46,15 @@ var reports = new Dictionary<string, Action<string[]>>
         words is [_, _, _, var talent] ? Enum.Parse<Bench.Battles.Talent>(talent, ignoreCase: true) : default),
     [Bench.Battles.CareerReport.one] = words => Bench.Battles.CareerReport.Play(
         int.Parse(words[0]), int.Parse(words[1]), int.Parse(words[2]), Enum.Parse<Bench.Battles.Talent>(words[3])),
+    ["loudness"] = words => Bench.Battles.LoudnessReport.Write(
+        words is [var level, ..] ? int.Parse(level) : 8, words is [_, var scale] ? float.Parse(scale) : 1),
     ["journey"] = _ => Bench.Battles.JourneyReport.Write(),
     ["garbage"] = words => Bench.Battles.GarbageReport.Write(words is [var level, ..] ? int.Parse(level) : 8),
     ["evening"] = words => Bench.Battles.LongEveningReport.Write(words is [var battles, ..] ? int.Parse(battles) : 100),
     ["voyages"] = words => VoyagesReport.Write(
         words is [var maps, ..] ? int.Parse(maps) : 1000, words is [_, var voyages, ..] ? int.Parse(voyages) : 4,
         words is [_, _, var difficulty, ..] ? int.Parse(difficulty) : 1, words is [_, _, _, var first] ? int.Parse(first) : 1),
+    ["maps"] = _ => MapPicker.Run("content"),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["texts"] = words => TextsReport.Write(words.FirstOrDefault()),

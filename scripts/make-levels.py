@@ -38,7 +38,7 @@ share = lambda n: 0.44 if n < 4 else 0.36 + 0.045 * n if n < 11 else chapter_beg
 gently = 0.85                                   # times that, where a new kind of raiders comes
 # From chapter 5 on heroes learn fast, and more raiders come: so many times what pace says. It would be twice as much if they didn't land in
 # several places at once, see RaidPlanner
-crowd = lambda n: 1 + 0.32 * max(0, n - 40) / 40
+crowd = lambda n: 1 + 0.25 * max(0, n - 40) / 40
 
 # The economy's dials for islands; n is the level's number
 fought_for = lambda n: min(25, 9 * (n - 1))     # coins that also somebody gets who loses: raiders carry them

@@ -144,6 +144,9 @@ public sealed class Play : IDisposable
         lock (errors) errors.Add(message + "\n" + trace);    // the connection and the server have threads of their own
     }
 
+    /// <summary>Fails if the program has logged an error.</summary>
+    public void ExpectNoErrors() => Assert.True(errors.Count == 0, string.Join("\n", errors));
+
     /// <summary>For errors that the test has caused on purpose.</summary>
     public void ForgetErrors()
     {
@@ -230,6 +233,6 @@ public sealed class Play : IDisposable
         Screen.Close();
         Log.Written -= Listen;
         LocalizationHelpers.SetLanguage(language);
-        Assert.True(errors.Count == 0, string.Join("\n", errors));
+        ExpectNoErrors();
     }
 }

@@ -26,7 +26,12 @@ sealed class Visitor(string device, Func<string, KeyValuePair<string, string>[],
 
     public async Task SignInAsync()
     {
-        var answer = await ask("/account/login?", [new("deviceid", device), new("accounttype", "Anonymous")]);
+        string? answer = null;
+        while (answer is null)
+        {
+            try { answer = await ask("/account/login?", [new("deviceid", device), new("accounttype", "Anonymous")]); }
+            catch (HttpRequestException) { await Task.Delay(100); }     // on a busy machine the server's patience may end first
+        }
         var account = JsonNode.Parse(answer)!["responseData"]!;
         login = new Login { Aid = (long)account["aid"]!, Token = (string)account["token"]!, ServerId = 1 };
         await CallAsync();

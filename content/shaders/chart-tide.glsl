@@ -2,6 +2,7 @@
 #include "interface-vertex.glsl"
 
 uniform vec4 _Time;
+uniform vec4 _Sea;             // the sea's colour where it isn't simply ink
 uniform float _AlongFront;    // 1 for a strip that follows a bent front: there uv2 tells the place, and the lines are shorter
 
 #ifdef FRAGMENT
@@ -23,6 +24,6 @@ void main()
     float away = abs(at.y - (row + 0.5) * gap), pixel = fwidth(uv.y);
     float line = clamp(0.5 + (halfWidth - away) / pixel, 0, 1) * clamp(2 * halfWidth / pixel, 0, 1);
     float shade = 0.5 * smoothstep(150, -200, at.x);   // between the lines
-    result = vec4(ink, tint.a * max(line, shade));
+    result = vec4(_Sea.a > 0 ? _Sea.rgb : ink, tint.a * max(line, shade));
 }
 #endif

@@ -26,6 +26,9 @@ public static class Mixer
     /// <summary>Gets each finished stretch of sound, left and right in turn, while no speakers are open.</summary>
     internal static Action<ReadOnlySpan<float>>? Heard { get; set; }
 
+    /// <summary>Gets what each voice adds to the mix, for a bench that measures groups. The room's answer is not in it.</summary>
+    internal static Action<Bus, MixBlock>? HeardApart { get; set; }
+
     /// <summary>Reads the recipes and opens the speakers. If there are none, the game goes on in silence.</summary>
     public static void Open()
     {
@@ -115,12 +118,28 @@ public static class Mixer
         mixedBlocks++;
         mix.Clear();
         toRoom.Clear();
-        foreach (var voice in Sounds.Voices) voice.playback.AddTo(mix, toRoom, own);
+        if (HeardApart is null)
+            foreach (var voice in Sounds.Voices) voice.playback.AddTo(mix, toRoom, own);
+        else MixApart(HeardApart);
         room.AddTo(mix, toRoom);
         for (var i = 0; i < MixBlock.Frames; i++)
         {
             block[i * 2] = Soften(mix.Left[i]);
             block[i * 2 + 1] = Soften(mix.Right[i]);
+        }
+    }
+
+    static void MixApart(Action<Bus, MixBlock> heard)
+    {
+        var part = new MixBlock();
+        foreach (var voice in Sounds.Voices)
+        {
+            if (voice.Event is not { } sound) continue;
+            part.Clear();
+            voice.playback.AddTo(part, toRoom, own);
+            heard(sound.Bus, part);
+            MixBlock.Add(mix.Left, part.Left, gain: 1, step: 0);
+            MixBlock.Add(mix.Right, part.Right, gain: 1, step: 0);
         }
     }
 

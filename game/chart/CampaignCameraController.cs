@@ -239,13 +239,14 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     void MoveByKeys()
     {
         var player = InputPlayer.Get(0);
-        keyVelocity = Maths.Lerp(keyVelocity, player[moveAction].Value * keySpeed, Math.Min(Time.RealDelta * keySoftness, 1));
+        var isOnTop = UIManager.Instance.topMenu is CampaignMapUI;    // menus over the chart have the keys
+        keyVelocity = Maths.Lerp(keyVelocity, isOnTop ? player[moveAction].Value * keySpeed : 0, Math.Min(Time.RealDelta * keySoftness, 1));
         if (Math.Abs(keyVelocity) > 0.1f)
         {
             CancelSeek();
             x += keyVelocity * Time.RealDelta;
         }
-        if (player[wheelAction].Value is not 0 and var notches && UIManager.Instance.topMenu is CampaignMapUI)
+        if (isOnTop && player[wheelAction].Value is not 0 and var notches)
         {
             (seekTarget, velocity) = (Math.Clamp((seeking ? seekTarget : x) - notches * wheelStep, scrollMin, scrollMax), 0);
             seeking = true;

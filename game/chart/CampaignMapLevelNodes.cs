@@ -10,9 +10,16 @@ public sealed class CampaignMapLevelNodes : Component
     /// <summary>The control over the island that the lamp lights, or else over the one where the player was last.</summary>
     public LevelNodeUIProxy? goal => levels.Target is { goal: { } next } ? FindProxy(next) : last;
 
-    /// <summary>The control over the island where the player was last.</summary>
+    /// <summary>
+    /// The control over the island where the player was last. After a start of the game that is the last one of the chart that he may
+    /// enter, as far as anybody knows.
+    /// </summary>
     public LevelNodeUIProxy? last => levels.Target?.campaign is { } campaign
-        ? proxies.Find(proxy => proxy.levelNode.index == campaign.save.lastPlayedLevelIdx) ?? proxies.FirstOrDefault() : null;
+        ? proxies.Find(proxy => proxy.levelNode.index == campaign.save.lastPlayedLevelIdx)
+            ?? proxies.FindLast(static proxy => proxy.levelNode.isPlayable) ?? proxies.FirstOrDefault() : null;
+
+    /// <param name="story">The number by which the server knows the island.</param>
+    public LevelNodeUIProxy? Find(int story) => proxies.Find(proxy => proxy.levelNode.levelState.StoryID == story);
 
     public LevelNodeUIProxy? FindProxy(LevelNode level) => proxies.Find(proxy => proxy.levelNode == level);
 

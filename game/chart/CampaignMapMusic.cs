@@ -25,13 +25,22 @@ public sealed class CampaignMapMusic : Component
 
     protected override void OnEnable()
     {
-        if (CampaignManager.Instance.GetCampaign() is not { save.gameOver: false }) return;
+        var campaign = CampaignManager.Instance.GetCampaign();
+        if (campaign is { save.lostGame: true }) MournVoyage();
+        if (campaign is not { save.gameOver: false }) return;
         foreach (var layer in (AudioEventReference[])[sea, late, enemyClose, ahead]) AudioEventWrapper.PostEvent(layer.id);
+    }
+
+    /// <summary>Plays after a lost voyage. A victory has brought its own music along.</summary>
+    static void MournVoyage()
+    {
+        AudioEventWrapper.PostEvent("Mus/LevelLost", action: AudioAction.Stop);
+        foreach (var layer in (AudioEventReference[])[sea, gameOver]) AudioEventWrapper.PostEvent(layer.id);
     }
 
     protected override void OnUpdate()
     {
-        if (CampaignManager.Instance.GetCampaign() is { save.gameOver: false } campaign) RefreshMusic(campaign);
+        if (CampaignManager.Instance.GetCampaign() is { save.gameOver: false, levels.Count: > 0 } campaign) RefreshMusic(campaign);
     }
 
     protected override void OnDisable()

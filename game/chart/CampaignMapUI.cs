@@ -58,6 +58,8 @@ public sealed class CampaignMapUI : UIScreen
         menu.settings = settings.Get<UIClickable>()!;
         pointer.PointerDown += (_, _) => CloseSettings();
         menu.ways = SuperUpgradeBgContainerBtnManager.Build();
+        menu.ways.Get<SuperUpgradeBgContainerBtnManager>()!.findIsland = island => menu.AllBelow<LevelNodeUIProxy>()
+            .Find(control => control.levelNode.levelState.StoryID == island)?.Object;
         menu.voyage = new("Voyage", Place.All())
         {
             VoyageCrew.Build(Place.At(edge, top, 0, 0)), SeedDisplay.Build(Place.AtBottomRight(edge, 24, 300, 56)),

@@ -24,6 +24,10 @@ sealed class ExtraReward : Component
         };
     }
 
+    /// <summary>Whether the reward can still be had. On a voyage some of them are gone with the first battle.</summary>
+    public static bool IsLeft(LevelNode level) => level.campaign!.isChapter
+        || level.Hero is { IsAvailable: true } || level.isCheckpointAvailable || level.hasUnclaimedItem;
+
     static SceneObject? PictureOf(LevelNode level)
     {
         RectTransform inside = Place.All(rim), small = Place.All(size * 0.2f);

@@ -28,7 +28,8 @@ public sealed class FindBoxManager : Component
     /// <summary>After the islands have moved.</summary>
     protected override void OnLateUpdate()
     {
-        var island = nodes.last is { Object.Active: true } control ? (RectTransform)control.Transform : null;
+        // A voyage has coins of its own, and no use for these
+        var island = nodes.last is { Object.Active: true } control && Profile.campaign is not { isVoyage: true } ? (RectTransform)control.Transform : null;
         foreach (var (type, button) in boxes)
         {
             var film = FindBoxUI.FilmOf(type);

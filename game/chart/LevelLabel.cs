@@ -16,6 +16,7 @@ sealed class LevelLabel : Component
 
     readonly SceneObject ring = Look.FocusRing(RoundedBox.Round);
     SceneObject[] newStars = [];
+    readonly List<LevelNodeEnemy> raiders = [];
     float age;
 
     /// <param name="isNew">Whether the player sees his victory for the first time, so that the stars fall into their places.</param>
@@ -41,7 +42,7 @@ sealed class LevelLabel : Component
                 label.Add(ChartSigns.Light(470, 130, Palette.paper));
                 Words title = state.nameTerm is { Length: > 0 } name ? name : number;
                 label.Add(made.Line(height * 1.4f, Lettering.Name(title, Lettering.islandName)));
-                label.Add(StarsAndRaiders(level, look.stars, mostStars));
+                label.Add(made.StarsAndRaiders(level, look.stars, mostStars));
                 break;
             case IslandFate.Won or IslandFate.Open:
                 label.Add(made.Line(height, Lettering.Name(number)));
@@ -65,7 +66,7 @@ sealed class LevelLabel : Component
     }
 
     /// <summary>What can be won there, and who will come. Below a second row would be the buttons, or the end of the screen.</summary>
-    static SceneObject StarsAndRaiders(LevelNode level, int stars, int mostStars)
+    SceneObject StarsAndRaiders(LevelNode level, int stars, int mostStars)
     {
         var row = new SceneObject("Stars and raiders", Place.InMiddle(460, rowHeight, -belowName))
         {
@@ -78,9 +79,17 @@ sealed class LevelLabel : Component
             var enemy = new LevelNodeEnemy { face = face };
             var raider = new SceneObject("Raider", new RectTransform { SizeDelta = new(rowHeight) }) { enemy, face };
             row.Add(raider);
-            if (enemy.SetReference(kind).TryShowHeadshot()) raider.Add(new SceneObject("Rim", Place.All(-1)) { Rim() });
+            raiders.Add(enemy.SetReference(kind));
         }
+        ShowFaces();
         return row;
+    }
+
+    /// <summary>Shows the faces of raiders whom the player has met meanwhile.</summary>
+    public void ShowFaces()
+    {
+        foreach (var raider in raiders)
+            if (raider.TryShowHeadshot()) raider.Object.Add(new SceneObject("Rim", Place.All(-1)) { Rim() });
     }
 
     /// <summary>The lower end of the name of the next island and of the row below it, seen from the island's middle.</summary>

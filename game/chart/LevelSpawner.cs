@@ -50,6 +50,25 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
         foreach (var level in goal.ForwardNeighbours) Find(level).PictureAs(isNext: true);
     }
 
+    /// <summary>Islands that the raiders have taken, and that still look as before: the player has yet to see them fall.</summary>
+    readonly HashSet<LevelNode> falling = [];
+
+    /// <summary>Keeps the islands standing that were lost since the chart was last seen.</summary>
+    /// <returns>Those islands, the first to fall first.</returns>
+    public List<LevelNode> HoldBackLosses()
+    {
+        falling.Clear();
+        foreach (var level in levels)
+            if (level.node.IsBehindFrontier && level.look.fate != IslandFate.Lost) falling.Add(level.node);
+        return [.. falling.OrderBy(static level => level.mapPosition.X)];
+    }
+
+    /// <summary>Lets an island that was held back fall.</summary>
+    public void Lose(LevelNode level)
+    {
+        if (falling.Remove(level)) Refresh(Find(level), instant: false);
+    }
+
     /// <summary>Shows what has become of each level.</summary>
     /// <param name="instant">Whether all is as it was when the player last looked, so that nothing moves.</param>
     public void Refresh(bool instant)
@@ -61,7 +80,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
     public void Refresh(LevelVisuals level, bool instant)
     {
         level.isVisible = level.node.isWithinView;
-        if (!instant) level.node.Refresh();
+        if (!instant && !falling.Contains(level.node)) level.node.Refresh();
         level.Show(LookOf(level.node), instant);
     }
 
@@ -72,8 +91,8 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
     }
 
     IslandFate FateOf(LevelNode level) =>
-        level.IsBehindFrontier ? IslandFate.Lost
+        level.IsBehindFrontier && !falling.Contains(level) ? IslandFate.Lost
         : level.isWon ? IslandFate.Won
         : level == goal ? IslandFate.Next
-        : level.isPlayable ? IslandFate.Open : IslandFate.Locked;
+        : level.isPlayable || falling.Contains(level) && level.levelState.unlocked ? IslandFate.Open : IslandFate.Locked;
 }

@@ -90,8 +90,9 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
             label.ShowFocus(hasFocus);
             if (painting.picture is { } picture) PlaceLabel(picture);
             signs.cloth = Flags.Of(node);
-            if (extraReward is not null) extraReward.Active = look.fate is not (IslandFate.Won or IslandFate.Lost);
         }
+        else label.ShowFaces();
+        if (extraReward is not null) extraReward.Active = look.fate is not (IslandFate.Won or IslandFate.Lost) && ExtraReward.IsLeft(node);
         if (!instant) return;
         (locked, next, won, lost) = (Is(IslandFate.Locked), Is(IslandFate.Next), Is(IslandFate.Won), Is(IslandFate.Lost));
         shown = isVisible ? 1 : 0;
@@ -142,6 +143,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         if (painting.picture == picture) return true;
         if (painting.picture is not null && Math.Abs(next - Is(IslandFate.Next)) > 0.5f) return false;
         painting.picture = picture;
+        node.levelState.hasSprite = true;
         if (look.fate == IslandFate.Next) Object.SiblingIndex = int.MaxValue;    // it lies over its neighbours
         return true;
     }

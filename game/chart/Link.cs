@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The way between two levels on the chart, and how much of it is inked from either end.</summary>
 public sealed class Link : IComparable<Link>
 {
-    /// <summary>How much of a way is inked that leads from a level won to one that the player may sail to.</summary>
+    /// <summary>How much of a way is inked that leads from a level behind the player to one that the player may sail to.</summary>
     const float towardsOpen = 0.8f;
 
     /// <summary>How much of the half-way across an island its ways reach under it.</summary>
@@ -40,7 +40,10 @@ public sealed class Link : IComparable<Link>
         RefreshStandingTarget();
     }
 
-    public bool BothPlayed() => from.isWon && to.isWon;
+    public bool BothPlayed() => IsBehind(from) && IsBehind(to);
+
+    /// <summary>Whether the player has the island behind him. On a voyage a lost one leads on, too.</summary>
+    static bool IsBehind(LevelNode level) => level.campaign!.isChapter ? level.isWon : level.hasBeenPlayed;
 
     public LevelNode OtherEnd(LevelNode level) => level == from ? to : from;
 
@@ -57,7 +60,7 @@ public sealed class Link : IComparable<Link>
         return LeadsOn(to, from) ? Towards(Vector2.UnitY, to) : Vector2.Zero;
     }
 
-    static bool LeadsOn(LevelNode level, LevelNode next) => level.isWon && next.isPlayable && !next.IsBehindFrontier;
+    static bool LeadsOn(LevelNode level, LevelNode next) => IsBehind(level) && next.isPlayable && !next.IsBehindFrontier;
 
     /// <summary>Ink comes from the other end as well while the raiders press on the first.</summary>
     static Vector2 Towards(Vector2 end, LevelNode level)

@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.Chapter.Triangulation;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
@@ -17,6 +19,7 @@ public sealed class LinkSpawner : CampaignComponent, ICampaignGenerator
     readonly List<Link> links = [];
     VertexListGraphic linkGraphic = null!, arrowGraphic = null!;
     LevelSpawner levels = null!;
+    LineFrontier? front;
 
     public IReadOnlyList<Link> Links => links;
 
@@ -36,6 +39,7 @@ public sealed class LinkSpawner : CampaignComponent, ICampaignGenerator
     {
         var chart = Get<Chart>()!;
         levels = Get<LevelSpawner>()!;
+        front = campaign.GetBelow<LineFrontier>();
         (linkGraphic, arrowGraphic) = (chart.linkGraphic, chart.arrowGraphic);
         (linkGraphic.Material, arrowGraphic.Material) = (dots, dashes);
         foreach (var level in campaign.levels)
@@ -100,12 +104,14 @@ public sealed class LinkSpawner : CampaignComponent, ICampaignGenerator
         if (hasNextChapter && links.Count > 0) AddWayOut();
     }
 
-    /// <summary>How much of a way is seen, 0 to 1. Nobody sails where the raiders rule.</summary>
+    /// <summary>
+    /// How much of a way is seen, 0 to 1. Nobody sails where the raiders rule. A way into the clouds is there as soon as one of its ends is.
+    /// </summary>
     internal float Opacity(Link link)
     {
         var depth = Math.Min(link.from.levelState.frontierDepth, link.to.levelState.frontierDepth);
-        return Math.Clamp(depth - campaign!.save.vikingFrontierPosition, 0, 1)
-            * Math.Min(levels.Find(link.from).shown, levels.Find(link.to).shown);
+        return Math.Clamp(depth - (front?.positionAnimator.Current ?? campaign!.save.vikingFrontierPosition), 0, 1)
+            * Math.Max(levels.Find(link.from).shown, levels.Find(link.to).shown);
     }
 
     /// <summary>Draws a way from shore to shore.</summary>

@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
@@ -21,6 +22,9 @@ sealed class ChartRoad : Component
     CampaignCameraController view = null!;
     Routine? crossing, landing, homecoming;
     bool hasTriedAgain;
+
+    /// <summary>The player's records that the chart shows.</summary>
+    int followed;
 
     /// <summary>Whether the player has arrived on an island, and sees all of it.</summary>
     public static bool hasLanded { get; private set; }
@@ -69,6 +73,7 @@ sealed class ChartRoad : Component
         landing?.Stop();
         hasLanded = false;
         if (campaign is null) TryAgain();
+        else if (IslandGenerationSetting.Take(campaign) is { } preview) SailTo(preview);
         else if (campaign.save is { isVoyage: true, gameOver: true }) EndVoyage(campaign);
         else if (AllScenes.hasPlayer) homecoming = StartRoutine(ComeHome(campaign));
         else SailTo(Goal(campaign));
@@ -105,7 +110,7 @@ sealed class ChartRoad : Component
         var menu = CampaignMapUI.instance;
         var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
         var ship = campaign.GetBelow<Chart>()!.ship;
-        campaign.GetBelow<Chapter.Triangulation.LineFrontier>()?.Advance();
+        var lost = levels.HoldBackLosses();
         var held = campaign.lastPlayedLevel is { isWon: true } last ? levels.Find(last) : null;
         if (held?.look.fate == IslandFate.Won) held = null;    // the player has seen that already
         if (held is null)
@@ -117,8 +122,15 @@ sealed class ChartRoad : Component
         menu.Connect(view);
         menu.Show(campaign);
         view.Show(campaign, held?.node ?? Here(campaign));
+        followed = DataManager.changes;
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));
-        if (held is null) yield break;
+        if (held is null)
+        {
+            yield return Wait.RealSeconds(clearingSeconds);
+            levels.Refresh(instant: false);    // ways that a defeat has opened are heard
+            yield return RaidersAdvance(campaign, lost);
+            yield break;
+        }
 
         yield return Wait.RealSeconds(0.5f);
         campaign.FollowPlayer();
@@ -142,6 +154,42 @@ sealed class ChartRoad : Component
         AudioEventWrapper.PostEvent("UI/Map/Lamp");
         view.RecomputeLimits();
         menu.Show(campaign);
+        yield return RaidersAdvance(campaign, lost);
+    }
+
+    /// <summary>After a night the chart glides to the raiders' front. It moves on, the islands there fall one by one, and the chart glides back.</summary>
+    IEnumerator RaidersAdvance(Campaign campaign, List<LevelNode> lost)
+    {
+        const float betweenIslands = 0.35f, lookingOn = 0.5f;
+        if (campaign.GetBelow<LineFrontier>() is not { isBehindTimes: true } front) yield break;
+        var shore = lost.Count > 0 ? lost[^1] : campaign.levels.Where(static level => level.isThreatened).MaxBy(static level => level.mapPosition.X);
+        view.SeekTo(shore, force: false);
+        while (view.seeking) yield return null;
+        var place = view.Transform.LocalPosition.X;
+        front.Advance();
+        while (front.isBehindTimes) yield return null;
+        foreach (var level in lost)
+        {
+            campaign.GetBelow<LevelSpawner>()!.Lose(level);
+            yield return Wait.RealSeconds(betweenIslands);
+        }
+        campaign.GetBelow<LinkSpawner>()!.Retarget(speed: 1);
+        yield return Wait.RealSeconds(lookingOn);
+        if (view.Transform.LocalPosition.X == place) view.SeekTo(Here(campaign), force: false);    // unless the player has moved the chart
+    }
+
+    /// <summary>Shows at once what the server has told while the chart is open, for instance after the game has signed in anew.</summary>
+    protected override void OnUpdate()
+    {
+        if (followed == DataManager.changes || homecoming is not { Done: true } || campaign is not { isChapter: true } chapter) return;
+        followed = DataManager.changes;
+        var levels = chapter.GetBelow<LevelSpawner>()!;
+        levels.Refresh(instant: false);
+        chapter.GetBelow<LinkSpawner>()!.Retarget(speed: 1);
+        CampaignMapUI.instance.nextChapter.Show(chapter);
+        view.RecomputeLimits();
+        var ship = chapter.GetBelow<Chart>()!.ship;
+        if (levels.Find(Here(chapter)) is var harbour && harbour != ship.harbour) ship.SailTo(harbour, seconds: 1.5f);
     }
 
     /// <summary>Shows once more how far a voyage has led, and then how it went.</summary>
@@ -149,7 +197,7 @@ sealed class ChartRoad : Component
     {
         campaign.GetBelow<LevelSpawner>()!.Refresh(instant: true);
         campaign.GetBelow<LinkSpawner>()!.Retarget(speed: null);
-        campaign.GetBelow<Chapter.Triangulation.LineFrontier>()!.Advance();
+        campaign.GetBelow<LineFrontier>()!.Advance();
         view.Connect(CampaignMapUI.instance.cursors, CampaignMapUI.instance.viewport);
         view.Show(campaign, campaign.levels.Find(level => level.index == campaign.save.lastPlayedLevelIdx));
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));

@@ -38,11 +38,12 @@ sealed class Opening : Component
         Stack.Instance.menuState.Activate();
         menu.OpenMenu();
         var preparing = CampaignManager.Instance.GetCampaign() is not null ? null
+            : IslandGenerationSetting.toLoadLevelSetting is not null ? SceneChanger.OpenPreview()
             : AllScenes.voyage is { } order ? StartRoutine(SceneChanger.OpenVoyage(order)) : SceneChanger.NewCampaign();
-        if (opensScreen) StartRoutine(OpenScreen());
+        if (opensScreen) StartRoutine(OpenScreen(preparing));
         while (!menu.hasStarted)
         {
-            if (!AllScenes.hasPlayer && !staysAtTitle && clearing.Done && preparing is not { Done: false }
+            if ((!AllScenes.hasPlayer || IslandGenerationSetting.toLoadLevelSetting is not null) && !staysAtTitle && clearing.Done && preparing is not { Done: false }
                 && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }
@@ -56,12 +57,18 @@ sealed class Opening : Component
     }
 
     /// <summary>Opens the screen that was named at the start, over the title, for somebody who works on it.</summary>
-    static IEnumerator OpenScreen()
+    /// <param name="preparing">The campaign that gets ready below it.</param>
+    static IEnumerator OpenScreen(Routine? preparing)
     {
         yield return GameLauncher.WaitForPlayer();
         var name = CommandLine.Has("raids") ? "raids" : CommandLine.After("screen").FirstOrDefault("");
         if (name == "training") SuperUpgradesTestbed.Fill(DataManager.Player!);
-        if (UIScreens.Named(name) is { } screen) screen.OpenMenu();
+        if (name == "Voyage's training")
+        {
+            yield return preparing;    // it would take the voyage's place
+            VoyageTrainingMenu.instance.Open(SuperUpgradesTestbed.Embark());
+        }
+        else if (UIScreens.Named(name) is { } screen) screen.OpenMenu();
         else Log.Error($"There is no screen \"{name}\"");
     }
 }

@@ -17,6 +17,10 @@ static class SceneChanger
     public static Routine NewCampaign() =>
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(Profile.StartNewCampaign(RandomSeed))]);
 
+    /// <summary>Opens the chart around an island that somebody wants to try.</summary>
+    public static Routine OpenPreview() =>
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(IslandGenerationSetting.Begin())]);
+
     /// <summary>Opens the voyage that was asked for at the start, as <see cref="NewCampaign"/> opens a chapter.</summary>
     public static IEnumerator OpenVoyage(VoyageOrder order)
     {
@@ -42,7 +46,11 @@ static class SceneChanger
     /// <summary>Takes a lost voyage up again in its last safe harbour.</summary>
     public static void ReturnToHarbour()
     {
-        var save = Profile.FindCheckpoint()!;
+        if (Profile.FindCheckpoint() is not { } save)
+        {
+            LeaveVoyage();    // its file is gone
+            return;
+        }
         Profile.ResumeVoyage(save);
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard(), Open(save)], Stack.Instance.campaignState.Restart);
     }
@@ -80,13 +88,14 @@ static class SceneChanger
     {
         DataManager.Player!.currentChapterId = chapter;
         CampaignMapUI.instance.CloseMenu();
-        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Turn()],
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Discard(), Turn()],
             Stack.Instance.campaignState.Restart, patience);
 
         static IEnumerator Turn()
         {
             var save = Profile.campaign!;
             save.levelStates.Clear();
+            save.lastPlayedLevelIdx = 0;    // it was counted in the other chapter
             return Open(save);
         }
     }
@@ -96,7 +105,7 @@ static class SceneChanger
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
         yield return BattleScene.GetReady();
         while (DataManager.Player is null) yield return null;    // only the server knows how far he has come
-        var campaign = save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);
+        var campaign = save.isTrial ? IslandGenerationSetting.Open(save) : save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: false);
         while (!campaign.GetBelow<LevelSpawner>()!.TakePictures()) yield return null;    // the fog opens on a chart that is whole

@@ -12,8 +12,17 @@ static class StartScene
             yield return FacesScene.Build();
             yield break;
         }
+        if (CommandLine.Has("pieces"))
+        {
+            yield return PiecesScene.Build();
+            yield break;
+        }
         // A faulty release is given back now, not when the player comes to its fault
-        if (Content.Newer is not null) _ = (LevelBook.ReadAll(SceneSettings.Find).Count(), RaiderNumbers.Of(VikingType.Sword));
+        if (Content.Newer is not null)
+        {
+            foreach (var chapter in LevelBook.Chapters) Chapters.LevelsOf(chapter);
+            RaiderNumbers.Of(VikingType.Sword);
+        }
         var setting = Chapters.lastVisited.levelSetting.sceneSetting!;
         Daylight.Shine(setting);
         var sky = FogVeil.Sky(setting.mood.FirstYaw);

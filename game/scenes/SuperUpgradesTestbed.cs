@@ -23,6 +23,27 @@ static class SuperUpgradesTestbed
         }));
     }
 
+    /// <summary>A voyage with ten heroes, some of them tired or fallen, with some coins and things that nobody has yet.</summary>
+    /// <returns>The first of them.</returns>
+    public static HeroDefinition Embark()
+    {
+        const int tired = 3, coins = 30;
+        var save = Profile.StartVoyage(CampaignDifficulty.Easy, seed: 1);
+        save.isTrial = true;
+        foreach (var (i, member) in save.crew.Take(heroes).Index())
+        {
+            member.recruited = true;
+            member.isAlive = i != heroes - 1;
+            member.sortiesAllowed = (byte)(i == 1 ? 2 : 1);
+            member.sortiesUsed = (byte)(i is > 1 and <= 1 + tired ? 1 : 0);
+        }
+        save.wallet.Add(coins);
+        foreach (var (kind, number) in ((HeroUpgradeTypeEnum, int)[])[(HeroUpgradeTypeEnum.Item, 1), (HeroUpgradeTypeEnum.Item, 4),
+            (HeroUpgradeTypeEnum.Item, 7), (HeroUpgradeTypeEnum.Consumable, 1), (HeroUpgradeTypeEnum.Consumable, 2)])
+            save.inventory.Add(new(HeroUpgrades.Find(kind, number)!));
+        return save.heroes.First(static hero => hero.recruited);
+    }
+
     static Hero Invent(int id, long uuid)
     {
         var chance = new Random(id);

@@ -36,7 +36,7 @@ public sealed class IslandLine
     static readonly string[] keys = ["id", "chapter", "index"];
 
     /// <summary>
-    /// The islands of a chapter. One whose line makes no sense is left out: the others can be played all the same.
+    /// The islands of a chapter. One whose line makes no sense is left out, and the ways lead past it, so that all others can be played.
     /// </summary>
     /// <param name="read">Gives what is in a file of the game's content; null if there is none.</param>
     /// <param name="isScene">Whether there is such an hour and season.</param>
@@ -62,7 +62,17 @@ public sealed class IslandLine
             }
             if (count > 0 && (islands is not [var first, .., var last] || first.index != 1 || last.index != count))
                 throw new InvalidDataException($"{levelFile} or {mapFile} is broken: chapter {chapter} has no beginning or no end");
+            foreach (var island in islands.Skip(1))
+                while (island.parent >= island.index || !islands.Exists(other => other.index == island.parent))
+                    island.parent = Before(island.parent > 0 && island.parent < island.index ? island.parent : island.index);
             return islands;
+
+            int Before(int index)
+            {
+                var place = places.Find(place => place["chapter"] == name && place["index"] == $"{index}");
+                return place.cells is not null && int.TryParse(place["parent"], out var parent) && parent > 0 && parent < index
+                    ? parent : Math.Max(1, index - 1);
+            }
         });
 
     /// <summary>The islands of all chapters.</summary>

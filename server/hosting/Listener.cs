@@ -81,7 +81,8 @@ sealed class Listener : IDisposable
             {
                 _ = TakeAsync(await socket.AcceptTcpClientAsync().ConfigureAwait(false));
             }
-            catch (Exception error) when (error is ObjectDisposedException or InvalidOperationException || !socket.Server.IsBound)
+            catch (Exception error) when (error is ObjectDisposedException or InvalidOperationException
+                or SocketException { SocketErrorCode: SocketError.OperationAborted } || !socket.Server.IsBound)
             {
                 return;
             }

@@ -156,6 +156,7 @@ static class Heroes
         }
         else if (item.UseEffectType == cheers)
         {
+            if (Mood(turn, hero) >= Turn.Setting(6)) throw new Refusal(Reason.HeroNotReady);    // it would be gone for nothing
             SetMood(turn, hero, Mood(turn, hero) + Turn.Setting(106));
             reply.Hero = ToMessage(turn, hero);
         }

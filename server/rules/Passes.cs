@@ -22,7 +22,9 @@ static class Passes
         if (pass.ends > 0)
         {
             var left = WarTokenInfo.Instance._table.Where(row => row.number <= pass.level)
-                .SelectMany(row => Untaken(turn.player, row)).SelectMany(turn.Open).ToList();
+                .SelectMany(row => Untaken(turn.player, row)).SelectMany(turn.Open)
+                .GroupBy(static thing => (thing.kind, thing.id)).Select(static same => same.First() with { count = same.Sum(static one => one.count) })
+                .ToList();
             if (left.Count > 0) Mail.Send(turn, "season", left);
         }
         turn.player.pass = new Pass { ends = NextEnd(turn) };

@@ -9,6 +9,9 @@ static class Tasks
 {
     const int aDay = 1;
 
+    /// <summary>Who has seen no film for so long has no way to see one.</summary>
+    const long filmsRemembered = 7 * 86_400_000L;
+
     public static GetTaskInfoResponse All(Turn turn) =>
         new() { TaskInfo = { turn.player.tasks.Keys.Select(place => ToMessage(turn, place)) } };
 
@@ -80,7 +83,7 @@ static class Tasks
         var (player, row) = (turn.player, TaskStripInfo.Instance.Find(id)!);
         return (TaskType)row.Type switch
         {
-            TaskType.WatchAd => player.films.Count > 0 || turn.Has(PrivilegeKind.SkipAD),
+            TaskType.WatchAd => player.films.Values.Any(film => turn.now - film.lastWatched < filmsRemembered) || turn.Has(PrivilegeKind.SkipAD),
             TaskType.KillEnemy => player.islands.Keys.Any(island =>
                 LevelInfo.Instance.Find(island)!.Enemies.Any(raider => raider!.list[0] == row.Param[0])),
             TaskType.ResourceUse when row.Param[1] == (int)ResourceId.DivineEssence => player.heroes.Exists(hero =>

@@ -1,5 +1,6 @@
 using System.Data;
 using System.Data.Common;
+using System.Globalization;
 using Npgsql;
 
 namespace Varnhold.Skerrywar.Server;
@@ -7,8 +8,11 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>A PostgreSQL database. Any number of servers may share it: whoever holds a player's row is the one who changes him.</summary>
 sealed class SharedDatabase : Database
 {
-    /// <summary>How many connections each server has, unless "Maximum Pool Size" says otherwise.</summary>
-    const int usualConnections = 16;
+    /// <summary>
+    /// How many connections each server has, unless "Maximum Pool Size" says otherwise. More wait for the disk together, which does as much
+    /// for all of them as for one; but so many servers have to find room.
+    /// </summary>
+    const int mostConnections = 48, usualServers = 5;
 
     const string channel = "skerrywar";
 
@@ -23,14 +27,26 @@ sealed class SharedDatabase : Database
     public static Database[] Open(string place)
     {
         var settings = Read(place);
-        var all = new SharedDatabase[settings.ShouldSerialize("Maximum Pool Size") ? settings.MaxPoolSize : usualConnections];
-        for (var i = 0; i < all.Length; i++) all[i] = new SharedDatabase(settings.ToString());
+        var first = new SharedDatabase(settings.ToString());
         try
         {
-            all[0].Update();
+            first.Update();
+            var count = settings.ShouldSerialize("Maximum Pool Size") ? Math.Max(1, settings.MaxPoolSize)
+                : first.Transact(first.FairShare);
+            return [first, .. Enumerable.Range(1, count - 1).Select(_ => new SharedDatabase(settings.ToString()))];
         }
-        catch (DbException error) { throw new IOException("The player database can't be used: " + error.Message, error); }
-        return all;
+        catch (DbException error)
+        {
+            first.Dispose();
+            throw new IOException("The player database can't be used: " + error.Message, error);
+        }
+    }
+
+    int FairShare()
+    {
+        const int besides = 2;      // one hears what other servers tell, and people want to look in as well
+        var all = int.Parse(Value<string>("SELECT current_setting('max_connections')")!, CultureInfo.InvariantCulture);
+        return Math.Clamp(all / usualServers - besides, 1, mostConnections);
     }
 
     static NpgsqlConnectionStringBuilder Read(string place)

@@ -101,6 +101,24 @@ public sealed class LoggerTests
     }
 
     [Fact]
+    public void A_full_disk_is_told_once()
+    {
+        if (!File.Exists("/dev/full")) return;    // only some systems have a file that is always full
+        var folder = Directory.CreateDirectory(Path.Combine(UserFiles.Folder, "full")).FullName;
+        File.CreateSymbolicLink(Path.Combine(folder, LogWriter.MakeLogFilename(DateTime.Now)), "/dev/full");
+        var (usual, told) = (Console.Error, new StringWriter());
+        Console.SetError(told);
+        try
+        {
+            var writer = new LogWriter(folder, DateTime.Now);
+            for (var i = 0; i < 20; i++) writer.WriteLog("lost");
+            LogWriter.Flush();
+        }
+        finally { Console.SetError(usual); }
+        Assert.Single(told.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    [Fact]
     public void Without_a_place_to_write_the_game_goes_on()
     {
         var taken = Path.Combine(Directory.CreateDirectory(UserFiles.Folder).FullName, "taken");

@@ -63,6 +63,7 @@ public sealed class ProfileTests : WorldTest
     [Theory]
     [InlineData("\"QUICKselect\"", UserSettings.GamepadLayout.QuickSelect)]
     [InlineData("1", UserSettings.GamepadLayout.QuickSelect)]
+    [InlineData("\"Renamed since 1\"", UserSettings.GamepadLayout.QuickSelect)]
     [InlineData("\"Something new\"", UserSettings.GamepadLayout.Classic)]
     [InlineData("99", UserSettings.GamepadLayout.Classic)]
     public void A_word_that_nobody_knows_costs_no_settings(string word, UserSettings.GamepadLayout understood)
@@ -71,8 +72,8 @@ public sealed class ProfileTests : WorldTest
         Profile.SaveSettings();
         ProfileFiles.Flush();
         var file = Directory.GetFiles(Path.GetDirectoryName(ProfileFiles.PathOf(""))!).Single();
-        Assert.Contains("\"QuickSelect\"", File.ReadAllText(file));
-        File.WriteAllText(file, File.ReadAllText(file).Replace("\"QuickSelect\"", word));
+        Assert.Contains("\"QuickSelect 1\"", File.ReadAllText(file));
+        File.WriteAllText(file, File.ReadAllText(file).Replace("\"QuickSelect 1\"", word));
         Profile.Reset();
         Assert.Equal((3, understood), (Profile.settings.sfxVolume, Profile.settings.gamepadLayout));
     }

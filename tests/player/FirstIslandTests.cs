@@ -52,7 +52,7 @@ public sealed class FirstIslandTests
         training.OpenMenu();
         var hero = DataManager.Player!.GetHarbingersSorted()[0];
         training.Object.Child("Sheet/Slots/Class")!.Get<UIClickable>()!.OnClick();
-        training.Object.Child("Sheet/Info/Body/Choices")!.Children[0].Get<UIClickable>()!.OnClick();
+        training.Object.Child("Sheet/Info/Body/Rows/Choices")!.Children[0].Get<UIClickable>()!.OnClick();
         var coins = DataManager.Player.GetGold().count;
         training.Object.Child("Sheet/Info/Buy")!.Get<UIClickable>()!.OnClick();
         play.WaitFor(static () => ChangeJobUIMenu.instance.isOpen);

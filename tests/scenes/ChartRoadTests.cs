@@ -1,5 +1,7 @@
 using Tests.CampaignMap;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Chapter;
+using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
@@ -11,35 +13,60 @@ public sealed class ChartRoadTests
 
     static LevelVisuals Island(int place) => Campaign.GetBelow<LevelSpawner>()!.spawnedLevels[place];
 
-    [Fact]
-    public void A_chart_on_which_an_island_is_missing_leads_to_all_others()
+    /// <summary>The islands of a chapter, from a table in which one of them makes no sense.</summary>
+    static List<LevelTopology> Without(int chapter, int island)
     {
-        var usual = Content.Folder;
+        var (usual, own) = (Content.Folder, LevelBookTests.Copy());
         try
         {
-            var whole = LevelBook.Read(1, SceneSettings.Named);
-            var own = LevelBookTests.Copy();
-            LevelBookTests.Change("levels/levels.tsv", 2, "width", "1O");
-            Chapters.books[1] = LevelBook.Read(1, SceneSettings.Named);
-            Content.Folder = usual;
-            Directory.Delete(own, recursive: true);
-            using var play = new Play("--size", "640x360") { isHidden = true };
-            play.OpenChart();
-            Assert.Equal([1, 3, 4, 5, 6, 7, 8, 9, 10], Campaign.levels.Select(static level => level.index));
-            Assert.DoesNotContain(Campaign.GetBelow<LinkSpawner>()!.Links, static way => way.from.index == 1);
-            foreach (var level in whole.Take(4)) Conquest.Win(level.levelSetting, play.WaitFor);    // as he has done before
-            Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
-            play.WaitForChart();
-            play.Save("chart-with-gap.png");
-            Assert.Equal((5, IslandFate.Next), (Island(3).node.index, Island(3).look.fate));
-            play.Click(ScreenPlace(Island(3)));
-            play.WaitForBattle();
-            Assert.Same(Campaign.levels[3], IslandGameplayManager.Instance.currentIsland.Target!.levelNode);
+            LevelBookTests.Change("levels/levels.tsv", 10 * (chapter - 1) + island, "width", "1O");
+            return LevelBook.Read(chapter, SceneSettings.Find);
         }
         finally
         {
             Content.Folder = usual;
-            Chapters.books.Clear();
+            Directory.Delete(own, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void A_chart_on_which_an_island_is_missing_leads_to_all_others()
+    {
+        try
+        {
+            var whole = LevelBook.Read(1, SceneSettings.Find);
+            Chapters.books[1] = Without(chapter: 1, island: 2);
+            using var play = new Play("--size", "640x360") { isHidden = true };
+            play.OpenChart();
+            Assert.Equal([1, 3, 4, 5, 6, 7, 8, 9, 10], Campaign.levels.Select(static level => level.index));
+            Assert.Equal(3, Campaign.GetBelow<LinkSpawner>()!.Links[0].to.index);
+            foreach (var level in whole.Take(4)) Conquest.Win(level.levelSetting, play.WaitFor);    // as he has done before
+            Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
+            play.WaitForChart();
+            play.Save("chart-with-gap");
+            Assert.Equal((5, IslandFate.Next), (Island(3).node.index, Island(3).look.fate));
+            play.Click(ScreenPlace(Island(3)));
+            play.WaitForBattle();
+            Assert.Same(Campaign.levels[3], IslandGameplayManager.Instance.currentIsland.Target!.levelNode);
+            play.ExpectNoErrors();
+
+            for (var chapter = 1; chapter <= 8; chapter++)
+                for (var island = 2; island < 10; island++) Draw(Without(chapter, island));
+            play.ForgetErrors();
+        }
+        finally { Chapters.books.Clear(); }
+
+        static void Draw(List<LevelTopology> levels)
+        {
+            var chapter = levels[0].chapterId;
+            Chapters.books[chapter] = levels;
+            var campaign = Chapters.Open(new(), chapter);
+            CampaignManager.Instance.campaignContainer.Object.Add(campaign.Object);
+            foreach (var part in (ICampaignGenerator[])[campaign.Get<GraphGenerator>()!, campaign.Get<CampaignLoops>()!,
+                campaign.GetBelow<CampaignTriangles>(inactive: true)!])
+                for (var steps = part.OnCampaignGeneration(campaign); steps.MoveNext();) { }
+            Assert.All(campaign.levels.Skip(1), static level => Assert.True(level.levelState.stepsFromStart > 0));
+            campaign.Object.Destroy();
         }
     }
 

@@ -55,7 +55,7 @@ public sealed class VoyagePictures
             Save($"training-{i}");
             menu.Object.Child("Sheet/Slots/Item")!.Get<UIClickable>()!.OnClick();
             Save($"things-{i}");
-            menu.Object.Child("Sheet/Info/Body/Choices")!.Children[0].Get<UIClickable>()!.OnClick();
+            menu.Object.Child("Sheet/Info/Body/Rows/Choices")!.Children[0].Get<UIClickable>()!.OnClick();
             Save($"thing-{i}");
             menu.CloseMenu();
         }

@@ -82,8 +82,7 @@ public sealed class VoyageTests : IDisposable
         Campaign.CountStepsFromUnlock();
         Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
         play.WaitForChart();
-        var lost = Campaign.levels[3];
-        Assert.True(lost is { IsBehindFrontier: true, isWithinView: false });
+        var lost = Campaign.levels.First(static level => level is { IsBehindFrontier: true, isWithinView: false });
         var ink = Campaign.GetBelow<CampaignBackground>()!.behind;
         Assert.Contains(ink.indices.Chunk(3), corners => Covers(lost.mapPosition + Vector2.One / 3, corners));
 
@@ -103,7 +102,7 @@ public sealed class VoyageTests : IDisposable
         using var play = new Play("--size", "320x180") { isHidden = true };
         play.OpenChart();
         SceneChanger.ChangeChapter(lastChapter);
-        play.Until(static () => CampaignManager.Instance.GetCampaign() is { chapter: lastChapter });
+        play.WaitFor(static () => CampaignManager.Instance.GetCampaign() is { chapter: lastChapter });
         play.WaitForChart();
         var sign = CampaignMapUI.instance.nextChapter;
         Assert.False(sign.Object.Active);
@@ -111,12 +110,12 @@ public sealed class VoyageTests : IDisposable
         sign.Show(Campaign);
         Assert.True(sign.Object.Active);
         sign.OnClickNextChapter();
-        play.Until(static () => CampaignManager.Instance.GetCampaign() is { isChapter: false });
+        play.WaitFor(static () => CampaignManager.Instance.GetCampaign() is { isChapter: false });
         play.WaitForChart();
         CampaignMapOptions.instance.OpenMenu();
         play.Frames(2);
         CampaignMapOptions.instance.AllBelow<ButtonWidget>()[^1].OnButtonClickedHandler();
-        play.Until(static () => TitleMenu.instance.isOpen);
+        play.WaitFor(static () => TitleMenu.instance.isOpen);
         play.OpenChart();
         Assert.True(Campaign.isChapter);
         Assert.NotNull(Profile.FindVoyage());
@@ -143,9 +142,12 @@ public sealed class VoyageTests : IDisposable
     {
         using (var play = Sail("2", "78"))
         {
+            var coins = Save.wallet.Balance + Manager.coinDispenser.CountReward();
             Manager.endOfLevel.ReportWon();
-            play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
-            Assert.Equal((1, 1), (Profile.FindVoyage()!.battleCount, Profile.FindVoyage()!.battlesWon));
+            play.Until(static () => Manager.endOfLevel.Result == LevelResult.Won);
+            Assert.True(Manager.coinDispenser.isPaying);    // the card opens later
+            var kept = Profile.FindVoyage()!;
+            Assert.Equal((1, 1, coins), (kept.battleCount, kept.battlesWon, kept.wallet.Balance));
             Profile.SaveVoyage(atCheckpoint: true);
             Save.gameOverReason = GameOverReason.AllDead;
             Profile.SaveVoyage(atCheckpoint: false);
@@ -190,6 +192,24 @@ public sealed class VoyageTests : IDisposable
         play.Until(static () => VoyageEndMenu.instance.isOpen);
         VoyageEndMenu.instance.leave();
         play.WaitFor(static () => TitleMenu.instance.isOpen && CampaignManager.Instance.GetCampaign() is { save.isVoyage: false });
+        play.Seconds(5);
+        Assert.False(Sounds.IsPlaying(music));
+    }
+
+    [Fact]
+    public void The_music_of_the_last_victory_does_not_follow_onto_a_chapter_s_chart()
+    {
+        const string music = "Mus/GameWin";
+        using var play = Play.OnIsland(level: 0);
+        Sounds.Load();
+        Manager.endOfLevel.ReportWon();
+        play.WaitFor(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        var screen = IslandUIManager.Current.GetBelow<WonGameScreen>(inactive: true)!;
+        screen.OpenWithIsland(Manager.currentIsland.Target!);
+        play.Seconds(12);
+        Assert.True(Sounds.IsPlaying(music));
+        screen.AllBelow<UIClickable>().First(static control => control.Object.Name == "Continue").OnClick();
+        play.WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive);
         play.Seconds(5);
         Assert.False(Sounds.IsPlaying(music));
     }

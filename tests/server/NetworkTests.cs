@@ -16,7 +16,7 @@ public sealed class NetworkTests : IDisposable
 {
     readonly TimeSpan patience = TimeSpan.FromSeconds(20);
     readonly string folder = Directory.CreateTempSubdirectory("skerrywar").FullName;
-    readonly List<string> log = [];
+    readonly ServerLog log = [];
     readonly ServerSettings settings;
 
     public NetworkTests() => settings = new ServerSettings

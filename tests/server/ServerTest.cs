@@ -8,7 +8,7 @@ public abstract class ServerTest : IDisposable
 {
     protected readonly string folder = Directory.CreateTempSubdirectory("skerrywar").FullName;
     protected readonly Clock clock = new();
-    protected readonly List<string> log = [];
+    protected readonly ServerLog log = [];
 
     private protected ServerSettings settings { get; }
     private protected GameServer server { get; private set; }

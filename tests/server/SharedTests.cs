@@ -13,7 +13,7 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
     readonly Postgres postgres;
     readonly RSA store = RSA.Create(2048);
     readonly string storeKey = Path.GetTempFileName();
-    readonly List<string> log = [];
+    readonly ServerLog log = [];
     readonly GameServer east, west;
 
     public SharedTests(Postgres postgres)

@@ -23,6 +23,16 @@ public sealed class TableTests
         Assert.Empty(TablesConfig.tableNames.SelectMany(static name => TablesConfig.Loaded(name)!.Marked<TermAttribute>()).Except(texts));
     }
 
+    [Fact]
+    public void Lists_can_be_written_in_brackets()
+    {
+        Assert.Equal("[[1,2],[3]]", ListFieldHelper.FromIntListList(ListFieldHelper.ToIntListList("[[1,2],[3]]")));
+        Assert.Equal("[[a],[b,c]]", ListFieldHelper.FromStringListList(ListFieldHelper.ToStringListList("[[a],[b,c]]")));
+        Assert.Equal([1.5f, -2], ListFieldHelper.ToFloatList("[1.5,-2]"));
+        Assert.Empty(ListFieldHelper.ToIntListList("[]"));
+        Assert.Equal("[]", ListFieldHelper.FromIntList(null));
+    }
+
     [Theory]
     [InlineData("", "tables/SkillInfo.json: The text is empty")]
     [InlineData("[]", "tables/SkillInfo.json: The text holds no JSON object")]

@@ -14,9 +14,28 @@ static class Loudness
     /// <summary>The loudest moment of a sound, as the ear weighs pitches: power, 1 being a square wave of full height.</summary>
     public static float LoudestPower(params ReadOnlySpan<float[]> channels)
     {
+        var hops = Hops(channels);
+        var loudest = 0d;
+        for (var i = 0; i < hops.Length; i++)
+        {
+            var sum = hops[i];
+            for (var j = 1; j < 4 && i + j < hops.Length; j++) sum += hops[i + j];
+            loudest = Math.Max(loudest, sum);
+        }
+        return (float)(loudest / (Hop * 4 * channels.Length));
+    }
+
+    /// <summary>The mean power of a stretch of sound, all channels together.</summary>
+    public static double MeanPower(params ReadOnlySpan<float[]> channels) => Hops(channels).Sum() / channels[0].Length;
+
+    /// <summary>A quarter of a moment, in frames.</summary>
+    const int Hop = (int)(SoundSample.Rate * Moment / 4);
+
+    /// <summary>The sum of the squares in each quarter of a moment, as the ear weighs pitches.</summary>
+    static double[] Hops(ReadOnlySpan<float[]> channels)
+    {
         const double tiny = 1e-20;   // keeps the filters' memory of long silences from shrinking to numbers that processors are slow with
-        var hop = (int)(SoundSample.Rate * Moment / 4);
-        var hops = new double[channels[0].Length / hop + 1];
+        var hops = new double[channels[0].Length / Hop + 1];
         foreach (var channel in channels)
         {
             // The head's lift of high pitches, then the ear's loss of very low ones (ITU-R BS.1770, for 48 kHz).
@@ -29,16 +48,9 @@ static class Loudness
                 var b = head + 1.99004745483398 * b1 - 0.99007225036621 * b2;
                 var ear = b - 2 * b1 + b2;
                 (b2, b1) = (b1, b);
-                hops[i / hop] += ear * ear;
+                hops[i / Hop] += ear * ear;
             }
         }
-        var loudest = 0d;
-        for (var i = 0; i < hops.Length; i++)
-        {
-            var sum = hops[i];
-            for (var j = 1; j < 4 && i + j < hops.Length; j++) sum += hops[i + j];
-            loudest = Math.Max(loudest, sum);
-        }
-        return (float)(loudest / (hop * 4 * channels.Length));
+        return hops;
     }
 }

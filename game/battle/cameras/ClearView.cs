@@ -27,8 +27,8 @@ static class ClearView
     static readonly Rect picture = new(0.03f, 0.06f, 0.94f, 0.9f);
 
     /// <summary>
-    /// Shares of the screen's height that an island may take. A tall one may reach up beside its title and down beside the heroes, as long as
-    /// neither hides anything that matters.
+    /// Shares of the screen's height that an island may take. A tall one may reach up beside its title and down beside the heroes, as long
+    /// as neither hides anything that matters.
     /// </summary>
     static readonly float[] shares = [0.88f, 0.81f, 0.74f];
 

@@ -77,6 +77,9 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         where stone is not null
         select stone;
 
+    /// <summary>Coins that a battle has brought, also while they are still paid out.</summary>
+    public int CountReward(LevelResult result) => result == LevelResult.Won ? CountReward() : 0;
+
     /// <summary>Ends the payment. Coins that are still to come count at once.</summary>
     public void Finish()
     {

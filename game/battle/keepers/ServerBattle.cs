@@ -76,7 +76,7 @@ public sealed class ServerBattle(IslandGameplayManager manager) : BattleKeeper(m
         return new()
         {
             StoryId = island.levelNode.levelState.StoryID, IsWin = isWon,
-            MoneyReward = island.enemyGold + (isWon ? manager.coinDispenser.CountReward() : 0),
+            MoneyReward = island.enemyGold + manager.coinDispenser.CountReward(result),
             Hero = { island.playerFaction.squads.Select(static squad => squad.BuildBattleReport()) },
             House = { island.GetHouseSummary() }, InstanceId = manager.battleInstance.instanceId,
             ActionInfo = new()

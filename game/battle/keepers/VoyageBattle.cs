@@ -20,7 +20,7 @@ public sealed class VoyageBattle(IslandGameplayManager manager) : BattleKeeper(m
     public override void Keep(LevelNode level, List<HeroDefinition> fighters, LevelResult result)
     {
         var save = level.campaign!.save;
-        save.wallet.Add(manager.coinDispenser.collectedCount);
+        save.wallet.Add(manager.coinDispenser.CountReward(result));
         VoyageTurns.EndBattle(level, fighters, result);
         if (save.lostGame)
             foreach (var hero in save.heroes) hero.SetAlive(false);

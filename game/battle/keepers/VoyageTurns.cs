@@ -1,22 +1,27 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// How time passes on a voyage. Each hero fights once, then he needs a rest. When too few are left for another battle, a night passes, and
-/// the raiders behind the ship come nearer.
+/// How time passes on a voyage. Each hero fights once, then he needs a rest. When nobody is left who can fight, a night passes, and the
+/// raiders behind the ship come nearer.
 /// </summary>
 public static class VoyageTurns
 {
     /// <summary>Nights after which the raiders have come one step nearer.</summary>
     const int turnsPerVikingProgress = 2;
 
-    /// <summary>Fewer heroes than these wait for the others, if there are any.</summary>
-    const int fewest = 3;
-
-    /// <summary>Those who land on an island: the first heroes who are rested, and the one who lives there.</summary>
+    /// <summary>
+    /// Those who land on an island unless the player chooses others: the first heroes who are rested, and the one who lives there. They are
+    /// as many each time as a night's battles need, so that nobody is left to fight alone.
+    /// </summary>
     public static List<HeroDefinition> Landing(LevelNode level)
     {
-        var rested = level.campaign!.save.heroes.Where(static hero => hero.CanFight);
-        return level.Hero is { IsAvailable: true } host ? [.. rested.Take(Protocol.Conditions.mostHeroes - 1), host] : [.. rested.Take(Protocol.Conditions.mostHeroes)];
+        var rested = level.campaign!.save.heroes.FindAll(static hero => hero.CanFight);
+        var host = level.Hero is { IsAvailable: true } here ? here : null;
+        var places = Protocol.Conditions.mostHeroes - (host is null ? 0 : 1);
+        var battles = (rested.Count + places - 1) / places;
+        if (battles > 1) rested = rested.GetRange(0, (rested.Count + battles - 1) / battles);
+        if (host is not null) rested.Add(host);
+        return rested;
     }
 
     /// <summary>Opens the ways from an island: all of them after a victory, only the shortest after a defeat.</summary>
@@ -41,10 +46,8 @@ public static class VoyageTurns
             save.stats.heroesRecruited++;
             Profile.user.stats.heroesRecruited++;
         }
-        var (rested, crew) = (save.heroes.Count(static hero => hero.CanFight), save.heroes.Count(static hero => hero.IsOnRoster));
-        if (rested < Math.Min(fewest, crew)) PassNight(save);
+        if (!save.heroes.Exists(static hero => hero.CanFight)) PassNight(save);
         if (!save.gameOver) save.gameOverReason = ReasonToEnd(campaign);
-        foreach (var node in campaign.levels) node.BehindFrontier.SetActive(node.IsBehindFrontier);
     }
 
     static void PassNight(CampaignSave save)

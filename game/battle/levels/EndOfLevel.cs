@@ -122,6 +122,8 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         foreach (var squad in present.playerFaction.squads.Concat(present.enemyFaction.squads).ToList()) squad.OnLevelEnd(result);
         LevelEnded?.Invoke(present, result);
         if (isWon && present.levelNode is { isFinal: true, campaign.chapter: 0 }) GameOverReason = GameOverReason.Won;
+        Recruit = FindRecruit(present);
+        if (gameplayManager.keeper.countsAtOnce) gameplayManager.levelLeaver.KeepResult();    // the player may close the game any moment
         StartRoutine(ShowResult(present));
     }
 
@@ -138,8 +140,6 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     {
         while (gameplayManager.coinDispenser.isPaying) yield return null;
         PostProcess?.Invoke(present);
-        Recruit = FindRecruit(present);
-        if (gameplayManager.keeper.countsAtOnce) gameplayManager.levelLeaver.KeepResult();
         gameplayManager.islandStateTree.endOfLevelState.Activate();
     }
 }

@@ -18,7 +18,6 @@ public sealed partial class LevelLeaver
         if (end.CheckpointEvent is not (CheckpointState.None or CheckpointState.Saved or CheckpointState.Destroyed))
             throw new InvalidOperationException($"Invalid Checkpoint event - {end.CheckpointEvent}");
 
-        manager.coinDispenser.Finish();
         var save = campaign.save;
         var squads = island.playerFaction.squads.OfType<EnglishSquad>().Where(static squad => squad.hero is not null).ToList();
         foreach (var squad in squads) UpdateHero(squad, save, state, outcome);
@@ -26,7 +25,7 @@ public sealed partial class LevelLeaver
         {
             UpdateStats(stats, save, level, outcome);
             stats.englishKilled += squads.Sum(static squad => squad.BuildBattleReport().Deaths);
-            stats.coinsCollected += manager.coinDispenser.collectedCount;
+            stats.coinsCollected += manager.coinDispenser.CountReward(outcome);
             if (end.CheckpointEvent == CheckpointState.Saved) stats.checkpointsSaved++;
             else if (end.CheckpointEvent == CheckpointState.Destroyed) stats.checkpointsLost++;
         }

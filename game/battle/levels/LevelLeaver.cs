@@ -74,6 +74,7 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     IEnumerator<GenInfo> ContinueSequence()
     {
         var island = manager.currentIsland.Target!;
+        manager.coinDispenser.Finish();
         KeepResult();
         yield return default;
         using var steps = manager.LeaveSequence(reset: true);

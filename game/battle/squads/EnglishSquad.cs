@@ -108,6 +108,13 @@ public sealed class EnglishSquad : Squad, IHeroSquad
     public void PlayKillSound(VikingAgent raider) =>
         IslandGameplayManager.PlayCombatEvent(killSounds.ClampedAt((level - 1) / 3), raider);
 
+    /// <summary>Makes the squad one of another kind, with its orders' sounds.</summary>
+    public void SetTemplate(SquadTemplate value)
+    {
+        template = value;
+        NotifyAgentsChanged();
+    }
+
     public Agent SpawnHero(NavPos place)
     {
         var agent = CreateAgent(template.heroAgent, place);

@@ -11,6 +11,10 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
     /// <summary>A front that was never drawn.</summary>
     const int never = -99;
 
+    static readonly Colour burning = Colour.Lerp(Palette.ink, Palette.ember, 0.15f);
+
+    static readonly int seaId = Shader.Id("_Sea");
+
     public VertexListGraphic behind = null!, ahead = null!;
 
     CampaignTriangles triangulation = null!;
@@ -32,8 +36,17 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
         AddHome();
         yield return new("CampaignBackground");
         lineFrontier.positionAnimator.AddSetter(OnFrontierMoved);
+        lineFrontier.fadeAnimator.AddSetter(OnFrontierFaded);
         isWhole = true;
         yield return new("CampaignBackground");
+    }
+
+    /// <summary>The raiders' sea gets the colour of fire when they reach the first island, and keeps it.</summary>
+    void OnFrontierFaded(float position)
+    {
+        behind.Colour = Colour.Lerp(Palette.ink, burning, Math.Clamp(position, 0, 1));
+        lineFrontier.tide.Material.Set(seaId, behind.Colour);
+        lineFrontier.mainLine.Colour = behind.Colour;
     }
 
     /// <summary>Adds the corners of the sea beyond the map, where the raiders come from.</summary>

@@ -9,7 +9,10 @@ namespace Varnhold.Skerrywar.Chapter.Triangulation;
 public sealed class LineFrontier : CampaignComponent, ICampaignGenerator
 {
     /// <summary>Opacity of the line that the raiders reach next.</summary>
-    const float nextAlpha = 0.5f;
+    const float nextAlpha = 0.65f;
+
+    /// <summary>A step of the raiders takes about a second and a half, so that one sees them come.</summary>
+    static readonly LerpTowards advance = new(1.2f, 0.3f);
 
     static readonly int depthId = Shader.Id("_FrontierDepth"), darkenId = Shader.Id("_FrontierDarken");
 
@@ -51,17 +54,20 @@ public sealed class LineFrontier : CampaignComponent, ICampaignGenerator
         commonLine.Object.Active = false;
         var front = campaign.save.vikingFrontierPosition;
         mainLine.Bind(this, front);
-        positionAnimator = new("Front", mainLine.GetDepth, mainLine.SetDepth, states.rootState, LerpTowards.standard);
+        positionAnimator = new("Front", mainLine.GetDepth, mainLine.SetDepth, states.rootState, advance);
         tide.Bind(this, front);
         positionAnimator.AddSetter(tide.SetDepth);
         positionAnimator.AddSetter(ShowFront);
         fadePosition = front + 1;
-        fadeAnimator = new("Fade", () => fadePosition, value => fadePosition = value, states.rootState, LerpTowards.standard);
+        fadeAnimator = new("Fade", () => fadePosition, value => fadePosition = value, states.rootState, advance);
         fadeAnimator.AddSetter(ShowNext);
         darkenAnimator = new("Darken", () => darkenAmount, value => darkenAmount = value, states.rootState, LerpTowards.standard);
         darkenAnimator.AddSetter(Darken);
         yield return step;
     }
+
+    /// <summary>Whether the raiders have come further than the chart shows.</summary>
+    public bool isBehindTimes => positionAnimator.Current < campaign!.save.vikingFrontierPosition - 0.01f;
 
     protected override void OnUpdate() => states.UpdateStates();
 

@@ -35,6 +35,16 @@ public sealed class IslandPlan
         summit = FindSummit();
     }
 
+    /// <summary>A round island without anything on it.</summary>
+    public static IslandPlan Flat(int width)
+    {
+        var storeys = new int[width + 1, width + 1];
+        for (var x = 0; x <= width; x++)
+            for (var z = 0; z <= width; z++)
+                storeys[x, z] = new Vector2(x - width / 2f, z - width / 2f).Length() < Math.Max(width / 2f, 1) ? 1 : 0;
+        return new(storeys, [], []);
+    }
+
     /// <summary>The plan as text: the ground row by row, a digit for each corner; the houses; the stairs.</summary>
     public string[] Cells =>
     [

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
 /// How the authored islands lie, in <c>content/levels/land.tsv</c>, so that a chart can draw them at once. The file follows from the
-/// levels' seeds: <c>bench -- charts</c> writes it.
+/// levels' seeds: <c>bench -- land</c> writes it.
 /// </summary>
 static class IslandPlans
 {

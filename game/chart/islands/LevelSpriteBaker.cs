@@ -6,7 +6,8 @@ public sealed class LevelSpriteBaker
     /// <summary>More than one drawing at a time, and there would not be enough processors for the frames.</summary>
     const int mostAtOnce = 2;
 
-    readonly Dictionary<(LevelNode level, string ruins, float scale), Task<IslandPicture>> sprites = [];
+    /// <summary>An island of a voyage lies otherwise as soon as its seed or its wishes change.</summary>
+    readonly Dictionary<(LevelNode level, int seed, int coins, string ruins, float scale), Task<IslandPicture>> sprites = [];
     float density;
 
     /// <summary>A picture that is sharp on the present screen. Null while too many others are being drawn.</summary>
@@ -19,10 +20,11 @@ public sealed class LevelSpriteBaker
         var needed = Math.Max(MathF.Ceiling(Screen.Height / 1080f * steps) / steps, 1 / steps);
         if (needed != density) sprites.Clear();
         density = needed;
-        if (sprites.TryGetValue((level, ruins, scale), out var known)) return known;
+        var key = (level, level.levelState.seed2, level.levelState.coinTarget, ruins, scale);
+        if (sprites.TryGetValue(key, out var known)) return known;
         if (sprites.Values.Count(static sprite => !sprite.IsCompleted) >= mostAtOnce) return null;
         var draft = new IslandDraft(level, ruins);
-        return sprites[(level, ruins, scale)] = Workers.Run(() => Bake(draft, scale, needed));
+        return sprites[key] = Workers.Run(() => Bake(draft, scale, needed));
     }
 
     static IslandPicture Bake(IslandDraft draft, float scale, float density)

@@ -13,6 +13,9 @@ public sealed class LogWriter
 
     readonly StreamWriter? file;
 
+    /// <summary>Whether the last line could not be written. That is said once, not for each line.</summary>
+    bool isStuck;
+
     static LogWriter()
     {
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Flush();
@@ -51,8 +54,16 @@ public sealed class LogWriter
 
     void Write(string line)
     {
-        try { file!.WriteLine(line); }
-        catch (IOException e) { Complain(e); }
+        try
+        {
+            file!.WriteLine(line);
+            isStuck = false;
+        }
+        catch (IOException e)
+        {
+            if (!isStuck) Complain(e);
+            isStuck = true;
+        }
     }
 
     /// <summary>Waits until every line is on the disk.</summary>

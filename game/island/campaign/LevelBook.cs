@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Reads the islands of a chapter and their places on its map, which stand in <c>content/levels</c>.</summary>
 static class LevelBook
 {
-    /// <summary>The islands of a chapter. One that makes no sense is left out, with the ways to it, and told in the log.</summary>
+    /// <summary>The islands of a chapter. One that makes no sense is left out, and told in the log. The ways lead past it.</summary>
     /// <param name="scene">Finds the hour and season that a level names.</param>
     /// <exception cref="InvalidDataException">A file is missing or makes no sense. The message names it.</exception>
     public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting?> scene)
@@ -36,9 +36,13 @@ static class LevelBook
         return UI.Palette.sea;
     }
 
+    /// <summary>The numbers of all chapters.</summary>
+    public static IEnumerable<int> Chapters =>
+        TableLine.Read("levels/chapters.tsv", Content.Text).Select(static line => line.Number<int>("chapter"));
+
     /// <summary>The islands of all chapters.</summary>
     public static IEnumerable<LevelTopology> ReadAll(Func<string, SceneSetting?> scene) =>
-        TableLine.Read("levels/chapters.tsv", Content.Text).SelectMany(line => Read(line.Number<int>("chapter"), scene));
+        Chapters.SelectMany(chapter => Read(chapter, scene));
 
     static LevelTopology Level(IslandLine island, SceneSetting scene) => new()
     {

@@ -30,6 +30,10 @@ public static class LevelObjectRegistry
         found.AddRange(ReferencedNames(level, kind).Select(Find<T>).OfType<T>());
     }
 
+    /// <summary>Everything that a level names and that somebody has registered.</summary>
+    public static IEnumerable<object> CollectAll(LevelState level) =>
+        level.objectReferences.Select(static reference => things.GetValueOrDefault(reference.name).Alive()).OfType<object>();
+
     /// <summary>The first thing of a type that a level names, whatever it is there for.</summary>
     public static T? FirstReferenced<T>(LevelState level) where T : class =>
         level.objectReferences.Select(static reference => Find<T>(reference.name)).FirstOrDefault(static thing => thing is not null);

@@ -75,12 +75,18 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
     void Request(int seed2)
     {
         var (node, level) = (levelNode, levelNode.levelState);
-        var tiles = LevelObjectRegistry.ReferencedNames(level, LevelObjectReference.LevelObjectKind.Tiles).ToList();
-        if (level.checkpointState != CheckpointState.None) tiles.Add("Checkpoint");
         layout = new(node.Name, new(level.width, level.height, level.width),
-            level.seed1, seed2, node.minimumBeach, level.coinTarget, tiles);
+            level.seed1, seed2, node.minimumBeach, level.coinTarget, TilesOf(level));
         worker = new();
         IslandGenerator.instance!.Enqueue(this);
+    }
+
+    /// <summary>The sets of tiles that a level's island is laid out with, beside those that all islands have.</summary>
+    public static List<string> TilesOf(LevelState level)
+    {
+        var tiles = LevelObjectRegistry.ReferencedNames(level, LevelObjectReference.LevelObjectKind.Tiles).ToList();
+        if (level.checkpointState != CheckpointState.None) tiles.Add("Checkpoint");
+        return tiles;
     }
 
     /// <summary>
@@ -151,10 +157,14 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
         }
     }
 
-    /// <summary>Spreads the coins that this level's island lacks over levels whose islands have not been made yet.</summary>
+    /// <summary>
+    /// Spreads the coins that this level's island lacks over levels whose islands have not been made yet. The islands of chapters stay as
+    /// they were authored.
+    /// </summary>
     void BalanceCoins(int missing)
     {
-        var levels = levelNode.campaign!.levels;
+        if (levelNode.campaign!.isChapter) return;
+        var levels = levelNode.campaign.levels;
         for (var i = 0; i < levels.Count * 10 && missing != 0; i++)
         {
             var other = levels[i % levels.Count];

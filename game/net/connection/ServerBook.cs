@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>Keeps where the game servers are, and what time they have.</summary>
 public abstract class ServerBook : Singleton<ServerBook>
 {
-    static long? aheadMs;
+    /// <summary>The server's time when the device had been on for no time at all. The player can't turn that clock.</summary>
+    static long? startMs;
 
     readonly SortedDictionary<int, ServerData> servers = [];
     readonly OrderedDictionary<string, ServerConnectInfo> connectInfos = [];
@@ -15,8 +16,6 @@ public abstract class ServerBook : Singleton<ServerBook>
     /// again.
     /// </summary>
     public static int changes { get; set; }
-
-    static long DeviceNowMs => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     /// <param name="notRecommended">Whether players who have a choice are led to another server.</param>
     public void CacheServerData(int id, string name, string zone, bool notRecommended)
@@ -56,16 +55,16 @@ public abstract class ServerBook : Singleton<ServerBook>
     public List<ServerConnectInfo> GetServerConnectInfos() => [.. connectInfos.Values];
 
     /// <summary>Takes over the server's time, in milliseconds since 1970.</summary>
-    public static void SetServerTime(long serverMs) => aheadMs = serverMs - DeviceNowMs;
+    public static void SetServerTime(long serverMs) => startMs = serverMs - Environment.TickCount64;
 
     /// <summary>
     /// Tells the server's time, which is right even if the clock of this device is wrong. False before a server has told it.
     /// </summary>
     public static bool TryGetServerNow(out long nowMs)
     {
-        nowMs = DeviceNowMs + aheadMs ?? 0;
-        return aheadMs is not null;
+        nowMs = Environment.TickCount64 + startMs ?? 0;
+        return startMs is not null;
     }
 
-    protected override void OnDestroy() => aheadMs = null;
+    protected override void OnDestroy() => startMs = null;
 }

@@ -57,7 +57,11 @@ public sealed class ADManager : Singleton<ADManager>
     public void PlayAd(int film, string context, Action<AdvertInfoPush?>? onEnd = null)
     {
         if (owed.Contains(film)) return;
-        if (!IsAvailable(film)) End(null);
+        if (!IsAvailable(film))
+        {
+            LoggerHelper.Info($"playAd {film} No Service showed");
+            End(null);
+        }
         else if (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD))
         {
             owed.Add(film);

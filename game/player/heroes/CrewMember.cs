@@ -20,7 +20,10 @@ public sealed class CrewMember : IJsonOnSerializing
     public bool isAlive = true;
     public int deathLevelIndex = -1;
     public byte sortiesAllowed = 1, sortiesUsed;
-    public int soldiersLost, islandsVisited, islandsWon, vikingsKilled;
+    public int soldiersLost, islandsVisited, islandsWon, vikingsKilled, timesFled, collectedCoins, bountiesCollected;
+
+    /// <summary>How many raiders of each kind he has driven off.</summary>
+    public int[] kindsKilled = [];
 
     /// <summary>How far he has come in his class and his skill, from 1 on.</summary>
     public int classLevel = 1, skillLevel = 1;
@@ -48,7 +51,10 @@ public sealed class CrewMember : IJsonOnSerializing
         (built.sortiesAllowed, built.sortiesUsed) = (sortiesAllowed, sortiesUsed);
         var stats = built.GetStats();
         (stats.soldiersLost, stats.islandsVisited) = (soldiersLost, islandsVisited);
-        (stats.islandsWon, stats.vikingsKilled) = (islandsWon, vikingsKilled);
+        for (var kind = 0; kind < kindsKilled.Length; kind++)
+            if (kindsKilled[kind] > 0) stats.KilledViking(kind, kindsKilled[kind]);
+        (stats.islandsWon, stats.vikingsKilled, stats.timesFled) = (islandsWon, vikingsKilled, timesFled);
+        (stats.collectedCoins, stats.bountiesCollected) = (collectedCoins, bountiesCollected);
         return built;
     }
 
@@ -88,6 +94,8 @@ public sealed class CrewMember : IJsonOnSerializing
         (sortiesAllowed, sortiesUsed) = (hero.sortiesAllowed, hero.sortiesUsed);
         var stats = hero.GetStats();
         (soldiersLost, islandsVisited) = (stats.soldiersLost, stats.islandsVisited);
-        (islandsWon, vikingsKilled) = (stats.islandsWon, stats.vikingsKilled);
+        (islandsWon, vikingsKilled, timesFled) = (stats.islandsWon, stats.vikingsKilled, stats.timesFled);
+        (collectedCoins, bountiesCollected) = (stats.collectedCoins, stats.bountiesCollected);
+        kindsKilled = [.. Enumerable.Range(0, HeroStats.vikingKinds).Select(stats.GetVikingsKilled)];
     }
 }

@@ -21,6 +21,9 @@ public sealed class CampaignSave
     /// <summary>The heroes of a voyage, also those whom the player has yet to find. In a chapter his own heroes fight.</summary>
     public List<CrewMember> crew = [];
 
+    /// <summary>Whether a developer only tries something, so that nothing is kept.</summary>
+    [JsonIgnore] public bool isTrial;
+
     /// <summary>Whether the player has chosen what comes along on a voyage.</summary>
     public bool hasSetSail;
 

@@ -139,6 +139,7 @@ public static class Profile
     /// <param name="atCheckpoint">Whether the player can come back to this moment once the voyage is lost.</param>
     public static void SaveVoyage(bool atCheckpoint)
     {
+        if (campaign is { isTrial: true }) return;
         campaign!.hasCheckpoint |= atCheckpoint;
         Save(voyageFile, campaign, ProfileFormat.Default.CampaignSave);
         if (atCheckpoint) Save(harbourFile, campaign, ProfileFormat.Default.CampaignSave);

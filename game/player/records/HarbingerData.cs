@@ -246,9 +246,9 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         }
         var hero = owned.BuildHeroDefinition(message.CharacterId.Contains(thickArmour));
         hero.stats = null;
-        foreach (var trait in HeroUpgrades.All)
-            if (trait.typeEnum == HeroUpgradeTypeEnum.Trait && message.CharacterId.Contains(trait.ConfigId)
-                && trait.ConfigId != hero.traitUpgrade?.definition.ConfigId) hero.SetExtraUpgrade(trait, 0);
+        foreach (var number in message.CharacterId.Order())
+            if (new TraitItemEntry(number).traitDefinition is { } trait && trait != hero.traitUpgrade?.definition)
+                hero.SetExtraUpgrade(trait, 0);
         ShowFigure(hero);
         owned.SetVitality(message.Morale);
         owned.Strengthen(hero, message.HpLevel, message.AttackLevel, (int)message.Morale, attackAddition);

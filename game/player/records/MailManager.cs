@@ -25,10 +25,10 @@ public sealed class MailManager
         if (mails.Count > mostLetters) mails.RemoveRange(mostLetters, mails.Count - mostLetters);
     }
 
-    /// <summary>Takes over all letters. If there are none, the old ones stay.</summary>
+    /// <summary>Takes over all letters that there are. Others were thrown away, maybe on another device.</summary>
     public void ReplaceAll(IReadOnlyCollection<PlayerMail> all)
     {
-        if (all.Count > 0) mails.Clear();
+        mails.Clear();
         Merge(all);
     }
 

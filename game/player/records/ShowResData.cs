@@ -15,6 +15,9 @@ public sealed class ShowResData : UuidRecord
     /// <summary>The term of the name.</summary>
     public string? name { get; }
 
+    /// <summary>The term that says what it is for.</summary>
+    public string? describe { get; }
+
     /// <summary>Name and amount in the player's language, such as "Gold key ×2".</summary>
     public string label => LocalizationHelpers.Translate(name ?? "") + (count > 1 ? $" ×{count}" : "");
 
@@ -22,12 +25,12 @@ public sealed class ShowResData : UuidRecord
     public ShowResData(int configId, List<int> entry) : base(configId, InfoKind.ShowRes)
     {
         (entryType, count) = ((ERewardType)entry[0], entry[2]);
-        (icon, name) = entryType switch
+        (icon, name, describe) = entryType switch
         {
-            ERewardType.HeroType when HeroInfo.Instance.Find(entry[1]) is { } row => (row.Sprite, row.Name),
-            ERewardType.ItemType when ItemInfo.Instance.Find(entry[1]) is { } row => (row.Icon, row.Name),
-            ERewardType.ResourceType when ResourcesInfo.Instance.Find(entry[1]) is { } row => (row.Icon, row.Name),
-            _ => ((string?)null, (string?)null),
+            ERewardType.HeroType when HeroInfo.Instance.Find(entry[1]) is { } row => (row.Sprite, row.Name, row.TraitesDesc.FirstOrDefault()),
+            ERewardType.ItemType when ItemInfo.Instance.Find(entry[1]) is { } row => (row.Icon, row.Name, row.Describe),
+            ERewardType.ResourceType when ResourcesInfo.Instance.Find(entry[1]) is { } row => (row.Icon, row.Name, row.DesKey),
+            _ => ((string?)null, (string?)null, (string?)null),
         };
     }
 

@@ -16,6 +16,9 @@ public sealed class WarTokenLevel(PlayerData player, WarTokenInfoItem row)
     /// <summary>Further rewards for players who have bought the pass.</summary>
     public List<int> HighReward => row.HighReward;
 
+    /// <summary>What the player takes next here: who has bought the pass later has had the usual reward already.</summary>
+    public List<int> NextReward => player.claimedWarTokenRewards.Contains(Level) ? HighReward : NormalReward;
+
     public bool NormalShow => row.NormalShow != 0;
     public bool HighShow => row.HighShow != 0;
     public bool Reached => player.warTokenLevel >= Level;

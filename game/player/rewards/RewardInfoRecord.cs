@@ -32,7 +32,8 @@ public sealed class RewardInfoRecord : InfoRecord
     static long CoinsOf(int seconds, ProduceInfoItem row)
     {
         var interval = ConfigInfo.Instance.Find(15)?.Params[0] ?? 0;
-        var coins = interval == 0 ? 0 : (DataManager.Player?.storyData?.goldRate ?? 0) / interval * seconds;
-        return row.OutputType == withLeast && coins < row.OutputParam ? row.OutputParam : (long)MathF.Floor(coins);
+        // The server multiplies first, too, or the two could differ by a coin
+        var coins = interval == 0 ? 0 : (double)(DataManager.Player?.storyData?.goldRate ?? 0) * seconds / interval;
+        return row.OutputType == withLeast && coins < row.OutputParam ? row.OutputParam : (long)coins;
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Proto;
 using Varnhold.Skerrywar.RaidPlanning;
 
 namespace Varnhold.Skerrywar;
@@ -19,19 +20,37 @@ static class ConsoleArgumentHandler
         [typeof(HeroDefinition)] = static () =>
             (Profile.campaign?.heroes ?? []).Select(static hero => (hero.GetLocalizedName(), (object)hero)),
         [typeof(HeroUpgradeDefinition)] = static () =>
-            Assets.All<HeroUpgradeDefinition>().Select(static upgrade => (upgrade.uniqueId, (object)upgrade)),
+            Assets.All<HeroUpgradeDefinition>().Select(static upgrade => (HeroUpgradeConsoleArgument.ConsoleName(upgrade), (object)upgrade)),
         [typeof(LevelNode)] = static () =>
             (CampaignManager.Instance.GetCampaign()?.levels ?? []).Select(static level => (NameOf(level), (object)level)),
         [typeof(AudioEventName)] = static () => Sounds.Names.Select(static name => (name, (object)new AudioEventName(name))),
         [typeof(LanguageName)] = static () => LocalizationHelpers.Languages.Select(static name => (name.name, (object)name)),
         [typeof(LocalizationTermName)] = static () =>
             LocalizationHelpers.Terms.Select(static term => (term, (object)new LocalizationTermName(term))),
+        [typeof(GraphNodeProperty)] = static () =>
+            Enum.GetValues<GraphNodeProperty>().Select(static property => ($"{property}", (object)property)),
+        [typeof(HeroPreviewDefinition)] = static () =>
+            from kind in Enum.GetValues<HeroClass>()
+            where kind > HeroClass.MILITIA
+            from level in Enumerable.Range(1, 5)
+            select ($"{kind} {level}".ToLowerInvariant(), (object)new HeroPreviewDefinition
+            {
+                ClassType = kind, ClassLevel = level, HpLevel = level, AttackLevel = level,
+            }),
         [typeof(RaidSketch)] = static () => RaidSketch.Names.Select(static name => (name, (object)RaidSketch.Load(name)!)),
         [typeof((int, int))] = static () => Screen.Sizes.Select(static size => ($"{size.Width}x{size.Height}", (object)size)),
     };
 
-    static string NameOf(LevelNode level) =>
-        string.Create(CultureInfo.InvariantCulture, $"{level.index + 1} {LocalizationHelpers.Translate(level.levelState.nameTerm)}");
+    /// <summary>The number as it stands on the chart, and the name.</summary>
+    static string NameOf(LevelNode level)
+    {
+        var (state, name) = (level.levelState, LocalizationHelpers.Translate(level.levelState.nameTerm));
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{(state.chapter > 0 ? $"{state.chapter}-{state.index}" : $"{state.index + 1}")} {name}").TrimEnd();
+    }
+
+    /// <summary>A name without the signs and blanks that nobody wants to type.</summary>
+    internal static string Clean(string name) => string.Concat(name.Where(static sign => !"*'’\"-,.&#^@()".Contains(sign) && sign > ' '));
 
     /// <returns>Null if there is no such thing.</returns>
     public static object? Parse(Type kind, string name)
@@ -39,7 +58,7 @@ static class ConsoleArgumentHandler
         if (kind == typeof(float))
             return float.TryParse(name, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
         if (kind == typeof(string)) return name == "" ? null : name;
-        return kinds[kind]().FirstOrDefault(thing => thing.name.Equals(name, StringComparison.OrdinalIgnoreCase)).value;
+        return kinds[kind]().FirstOrDefault(thing => Clean(thing.name).Equals(Clean(name), StringComparison.OrdinalIgnoreCase)).value;
     }
 
     /// <summary>The names that go with what has been typed so far.</summary>
@@ -48,5 +67,5 @@ static class ConsoleArgumentHandler
 
     /// <summary>Whether all the words typed are in a name.</summary>
     public static bool Goes(string name, string typed) =>
-        typed.Split(' ').All(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
+        typed.Split(' ').All(word => Clean(name).Contains(Clean(word), StringComparison.OrdinalIgnoreCase));
 }

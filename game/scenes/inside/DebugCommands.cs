@@ -56,7 +56,30 @@ static class DebugCommands
         WeatherKey Fall(WeatherKey key) => with(key, next) with { cloudCoverage = next > 0 ? 1 : 0 };
     }
 
+    [DebugCommand("Try Hero", DebugScope.Level)]
+    public static string? TryHero(HeroPreviewDefinition hero)
+    {
+        if (Voyage is null) return "Only on a voyage, or after ./play island: the server knows who fights in the chapters";
+        Battle.squadSpawner.Join(hero.CreatePreviewHero());
+        return null;
+    }
+
     // On the chart
+
+    [DebugCommand("Colour Map by", DebugScope.Campaign)]
+    public static string ColourMap(GraphNodeProperty property)
+    {
+        CampaignGraphDebugger.gizmoType = property;
+        return "\"What is the map made of?\" shows it";
+    }
+
+    [DebugCommand("Island References", DebugScope.Campaign)]
+    public static string TellReferences(LevelNode island)
+    {
+        var test = island.Object.GetOrAdd<LevelReferencesTest>();
+        test.OnLevelSetup(island);
+        return test.obects.Count == 0 ? "It refers to nothing" : string.Join('\n', test.obects.Select(LevelObjectRegistry.NameOf));
+    }
 
     [DebugCommand("Sail To", DebugScope.Campaign)]
     public static void SailTo(LevelNode island) => CampaignMapUI.instance.Choose(island);

@@ -27,6 +27,7 @@ public sealed class InsideMenu : UIScreen
         ("How do squads line up?", View(new FormationDebugger())),
         ("Where is the island solid?", View(new VoxelField())),
         ("Where does light get in?", View(new OpennessDebugger())),
+        ("What is the map made of?", View(new CampaignGraphDebugger())),
     ];
 
     InputField input = null!;

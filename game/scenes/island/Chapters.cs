@@ -73,7 +73,7 @@ static class Chapters
             nameTerm = NameTermOf(topology.Name),
             width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
-            connections = [.. Neighbours(topology).Select(other => chapter.IndexOf(other))],
+            connections = [.. Neighbours(topology, chapter).Select(other => chapter.IndexOf(other))],
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
             minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
             Grasses = topology.chapterId == burntCoast ? Forests.BurntMeadow : Forests.Meadow,
@@ -92,6 +92,8 @@ static class Chapters
     /// <summary>The key of an island's name: its English name, without the characters that keys can't have.</summary>
     static string NameTermOf(string name) => "ISLAND_NAMES/" + name.ToUpperInvariant().Replace(' ', '_').Replace("'", "");
 
-    static IEnumerable<LevelTopology> Neighbours(LevelTopology level) =>
-        new[] { level.parent, level.leftChild, level.rightChild }.OfType<LevelTopology>();
+    /// <summary>The levels to which ways lead: back first, then on, from the upper to the lower one.</summary>
+    static IEnumerable<LevelTopology> Neighbours(LevelTopology level, List<LevelTopology> chapter) =>
+        chapter.Where(other => other == level.parent || other.parent == level)
+            .OrderBy(other => other != level.parent).ThenByDescending(static other => other.y);
 }

@@ -30,6 +30,7 @@ public static class ModuleLibrary
         AddHouses(library);
         library.AddSet("Checkpoint", [On(flat, "Standing stones", Scenery.Checkpoint)], Score(20), new ForcedNavigability(), AtMost(1))
             .defaultState = ModuleSet.DefaultState.Disabled;
+        AddLandmarks(library);
         return library.Finish();
     }
 
@@ -115,6 +116,27 @@ public static class ModuleLibrary
             new ModuleMaker("Boat").Column(beach, atSea: true).With(land => Scenery.Boat(land, new(0.05f, -0.01f, 0.33f), 0.4f)).Make(),
         ], AtSeaLevel(), new ForcedNavigability(), AtMost(1));
         library.AddSet("Gardens", [On(flat, "Garden", Scenery.Garden)], new ForcedNavigability(), AtMost(1));
+    }
+
+    /// <summary>
+    /// What only some islands of voyages have. It comes last in the library, or the islands of chapters would grow otherwise from their
+    /// seeds.
+    /// </summary>
+    static void AddLandmarks(LibraryBuilder library)
+    {
+        library.AddSet("Cairns", [
+            On(flat, "Cairn", static land => Scenery.Cairn(land, new(0.12f, 0, 0.1f), 1)),
+            On(flat, "Two cairns", static land =>
+            {
+                Scenery.Cairn(land, new(-0.14f, 0, 0.12f), 0.85f);
+                Scenery.Cairn(land, new(0.2f, 0, -0.16f), 0.55f);
+            }),
+        ], Score(5), new NotNextToSelf { mode = NotNextToSelf.Mode.Set, innerMargin = 0 }, AtMost(1, perWidth: 0.25f))
+            .defaultState = ModuleSet.DefaultState.Disabled;
+        library.AddSet("Crags", [
+            On(cliff, "Crag", static land => Scenery.Crag(land, 2, -0.1f, 1.34f)),
+            On(cliff, "Broad crag", static land => Scenery.Crag(land, 5, 0.12f, 1.2f)),
+        ], Score(4), new ProfileLimits(), new NoMirrors(), AtMost(1, perWidth: 0.4f)).defaultState = ModuleSet.DefaultState.Disabled;
     }
 
     static void AddHouses(LibraryBuilder library)

@@ -145,6 +145,34 @@ static class Scenery
         }
     }
 
+    /// <summary>Flat stones that somebody has piled up to mark a way.</summary>
+    public static void Cairn(Sculpture land, Vector3 foot, float size)
+    {
+        const int stones = 5;
+        for (var i = 0; i < stones; i++)
+        {
+            var (thickness, radius) = (size * Maths.Lerp(0.11f, 0.06f, i / (stones - 1f)), size * Maths.Lerp(0.16f, 0.05f, i / (stones - 1f)));
+            var aside = new Vector3(i % 2 == 0 ? 0.012f : -0.012f, 0, i % 3 * 0.012f - 0.012f) * size;
+            land.Column(tones[i % 3], Swatch.Stone, foot + aside, radius, thickness, i * 0.13f);
+            foot.Y += thickness;
+        }
+    }
+
+    /// <summary>Columns of a cliff that stand out from it and rise above its edge.</summary>
+    public static void Crag(Sculpture land, int seed, float x, float highest)
+    {
+        const int columns = 6;
+        const float wall = -0.02f;
+        var chance = new Chance(seed);
+        for (var i = 0; i < columns; i++)
+        {
+            var fromMiddle = (i - (columns - 1) / 2f) / columns;
+            var height = highest * (1 - Math.Abs(fromMiddle) * 0.75f) * chance.Float(0.9f, 1);
+            land.Column(tones[chance.Int(3)], Swatch.Stone, new(x + fromMiddle * 0.62f, -0.05f, wall + chance.Float(-0.07f, 0.03f)),
+                chance.Float(0.075f, 0.11f), height, chance.Float());
+        }
+    }
+
     /// <summary>Broken columns in the water, one or two before a cliff.</summary>
     public static void Breakers(Sculpture land, LandPlan plan, int seed)
     {

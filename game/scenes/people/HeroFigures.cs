@@ -25,9 +25,12 @@ static partial class HeroFigures
 
     /// <summary>Size of the picture of a squad, in pixels, and its soldiers: a row in which each stands a bit before the next.</summary>
     const int squadWidth = 720, squadHeight = 144, squadSize = 8;
+    const float soldierScale = 1.6f;
 
     /// <summary>From this class level on a flag has a hem.</summary>
     const int seasoned = 4;
+
+    const string trim = "Trim";
 
     static readonly Sprite square = new(Texture.White, new(0, 0, 1, 1), Vector2.Zero, 1);
     static readonly Lazy<MonoHero> template = new(Build);
@@ -53,6 +56,7 @@ static partial class HeroFigures
         flag.Add(Layer("flag.light", MonoHero.banner));
         flag.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name,
             Layer(name.Replace("cloth", "flag") + ".shade", MonoHero.banner + shade)))]));
+        flag.Add(Layer("flag-trim.light", trim));    // along the pole, finer with each of the first class levels
         var hem = Layer("flag-hem.line");
         hem.Add(new HeroLevelDependent { minLevel = seasoned - 1, maxLevel = int.MaxValue });
         flag.Add(hem);
@@ -66,7 +70,8 @@ static partial class HeroFigures
         hero.Add(Square(8, 8, 8, 8, MonoHero.skin));
 
         var soldier = new SceneObject("Soldier") { new AgentRecursiveSprite() };
-        soldier.Transform.LocalPosition = new(0, 0.5f, 0);
+        // He is painted with room for a long spear above him, which no soldier of a row needs
+        (soldier.Transform.LocalPosition, soldier.Transform.LocalScale) = (new(0, soldierScale / 2, 0), new(soldierScale));
         var pattern = new SceneObject("Pattern") { soldier };
         pattern.Active = false;    // the pattern is seen only in the row of soldiers
         squad.Add(pattern);
@@ -103,6 +108,14 @@ static partial class HeroFigures
                 new() { key = cloak, choices = [Palette.linen, Palette.iron, Palette.leather, Palette.loden, Palette.brick] },
                 new() { key = MonoHero.skin + shade, shadeOf = MonoHero.skin }, new() { key = hair + shade, shadeOf = hair },
                 new() { key = cloak + shade, shadeOf = cloak },
+            ],
+            levelColors =
+            [
+                new()
+                {
+                    key = trim, color0 = Palette.oldPaper, color1 = Colour.Hex("c98a5a"), color2 = Colour.Hex("cfd6d2"),
+                    color3 = Colour.Hex("f0d9a0"),
+                },
             ],
             simpleColors = [new() { key = MonoHero.banner + shade }, new() { key = MonoHero.fold }],
         };

@@ -11,6 +11,9 @@ static class UpgradeTables
     /// </summary>
     static readonly int[] classPrices = [0, 4, 4, 5, 6, 8, 10, 12, 14, 16], skillPrices = [3, 8, 16], gearPrices = [0, 8, 16];
 
+    /// <summary>Hammer and barn door. On voyages they are found later than other gear, and more seldom.</summary>
+    static readonly int[] strongest = [4, 7];
+
     /// <summary>To be called once the tables are loaded. Further calls do nothing.</summary>
     public static void Prepare()
     {
@@ -18,7 +21,9 @@ static class UpgradeTables
         var types = Enum.GetValues<HeroUpgradeTypeEnum>().Select(static kind => Assets.Enter(new HeroUpgradeType
         {
             Name = kind.ToString(), typeEnum = kind, nameTerm = TermOf(kind, "NAME"), descriptionTerm = TermOf(kind, "DESCRIPTION"),
-            unknownNameTerm = "UPGRADES/TYPES/UNKNOWN_NAME", unknownDescriptionTerm = "UPGRADES/TYPES/UNKNOWN_DESCRIPTION",
+            unknownNameTerm = "UPGRADES/TYPES/UNKNOWN_NAME",
+            unknownDescriptionTerm = kind is HeroUpgradeTypeEnum.Skill or HeroUpgradeTypeEnum.Trait
+                ? TermOf(kind, "UNKNOWN") : "UPGRADES/TYPES/UNKNOWN_DESCRIPTION",
             startItemLockedTerm = "UPGRADES/TYPES/START_LOCKED", startItemUnlockedTerm = "UPGRADES/TYPES/START_UNLOCKED",
             canBeStartItem = kind is HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable or HeroUpgradeTypeEnum.Trait,
         })).ToDictionary(static type => type.typeEnum);
@@ -40,6 +45,7 @@ static class UpgradeTables
         {
             var (gear, items) = (Traits.Gear(row.number), row.Levels.ConvertAll(static item => ItemInfo.Instance.Find(item)!));
             gear.infoSprite = Pictures.Named(items[0].Icon);
+            if (Array.IndexOf(strongest, row.number) >= 0) gear.unlockValue = HeroUpgradeDefinition.UnlockValue.High;
             Enter(gear, HeroUpgradeTypeEnum.Item, row.number, items[0].Name,
                 Levels(gearPrices, items.Select(static item => item.Describe)));
         }

@@ -50,8 +50,10 @@ static class VoyageMap
     {
         if (stored is not null && order.difficulty == CampaignDifficulty.None) Profile.ResumeVoyage(stored);
         else
-            Profile.StartVoyage(order.difficulty == CampaignDifficulty.None ? CampaignDifficulty.Easy : order.difficulty,
-                order.seed ?? Chance.Main.Int(int.MinValue, int.MaxValue));
+        {
+            var difficulty = order.difficulty == CampaignDifficulty.None ? CampaignDifficulty.Easy : order.difficulty;
+            Profile.StartVoyage(difficulty, order.seed ?? VoyageSeeds.Next(difficulty));
+        }
         return Profile.campaign!;
     }
 

@@ -27,15 +27,19 @@ static class VoyageRules
         _ => 1,
     };
 
-    public static SceneObject Build(CampaignDifficulty difficulty) => new("Level contents")
+    public static SceneObject Build(CampaignDifficulty difficulty)
     {
-        new CampaignArcConsistency(),
-        new SceneObject("Rules")
+        var boats = Ships("Boats", "progress < 0.3", 6);
+        return new("Level contents") { new CampaignArcConsistency(), Rules(Raiders(Patience(difficulty), boats), boats) };
+    }
+
+    static SceneObject Rules(SceneObject raiders, SceneObject boats) =>
+        new("Rules")
         {
             new LevelArcConsistency(),
-            Raiders(Patience(difficulty)),
+            raiders,
             One("Ships",
-                Ships("Boats", "progress < 0.3", 6), Ships("Boats and longships", "progress < 0.7", 6, 12),
+                boats, Ships("Boats and longships", "progress < 0.7", 6, 12),
                 Ships("Longships", "progress > 0.15", 12), Ships("Great ships", "progress > 0.4", 12, 22)),
             One("Seasons",
                 Season("Spring morning", "month > 2.5 && month < 5.5"),
@@ -48,20 +52,35 @@ static class VoyageRules
                 Season("Winter", "month > 10.5 || month < 2.8")),
             Plants("Meadow", LevelObjectKind.Grass, Forests.Meadow),
             Plants("Wilderness", LevelObjectKind.Forest, Forests.Wild),
-        },
-    };
+            // Travellers have marked the ways on every other island, wherever it lies. Crags come in regions.
+            One("Waymarks", ByChance("Cairns", Tiles("Cairns")), ByChance("No cairns")),
+            Choice("Crags", "value == (height > 2 && noise > 0.45)", Tiles("Crags")),
+        };
 
-    /// <summary>As many kinds as the level asks for. Great bows and archers together leave nobody a chance, so they never are.</summary>
-    static SceneObject Raiders(float patience)
+    /// <summary>As many kinds as the level asks for, but no more than two where only small boats come.</summary>
+    static SceneObject Raiders(float patience, SceneObject boats)
     {
-        var kinds = new SceneObject("Raiders") { new LevelRuleSum { min = "1", max = "enemyTypes" } };
+        var count = new DomainSum();
+        var kinds = new SceneObject("Raiders")
+        {
+            new LevelRuleSum { min = "1", max = "enemyTypes" }, new ArcRuleSum(), count,
+            new ArcRule2 { b = boats.Get<Domain>()!, condition = new() { expression = "b == 0 || a <= 2" } },
+        };
         var places = raiders.ToDictionary(static raider => raider.kind, raider => Choice($"{raider.kind} raiders",
-            FormattableString.Invariant($"value == 0 || progress >= {raider.from * patience}"),
+            raider.from * patience < 1 ? FormattableString.Invariant($"value == 0 || progress >= {raider.from * patience}") : null,
             new LevelObjectAssigner
             {
                 key = LevelObjectKind.Enemy, objectReference = Varnhold.Skerrywar.Raiders.references[raider.kind][0],
             }));
         foreach (var place in places.Values) kinds.Add(place);
+        foreach (var (kind, from) in raiders)
+            if (from * patience >= 1) places[kind].Add(new ArcRule1 { condition = new() { expression = "a == 0" } });    // not on easy voyages
+        // Each of these breaks a line by himself. All three at once leave nobody a chance, and neither do great bows beside archers
+        kinds.Add(new ArcRule3
+        {
+            a = places[VikingType.Tank].Get<Domain>()!, b = places[VikingType.Twohanded].Get<Domain>()!,
+            c = places[VikingType.Beserker].Get<Domain>()!, condition = new() { expression = "a + b + c <= 2" },
+        });
         places[VikingType.TankArcher].Add(new ArcRuleRelation
         {
             mode = ArcRuleRelation.RelationMode.CantHaveAny, addDomainsFrom = ArcRuleEnumerable.DomainSource.Nowhere,
@@ -97,9 +116,22 @@ static class VoyageRules
     static SceneObject Plants(string name, LevelObjectKind kind, List<ForestDef> forests) =>
         Choice(name, always, new LevelObjectsAssigner { key = kind, objectReferences = [.. forests] });
 
-    /// <summary>A yes or no for each level. Levels that lie together tend to choose the same.</summary>
-    static SceneObject Choice(string name, string condition, LevelAssigner assigner) => new(name)
+    static LevelStringAssigner Tiles(string set) => new() { key = LevelObjectKind.Tiles, toAssign = set };
+
+    /// <summary>A yes or no for which neighbours needn't agree.</summary>
+    static SceneObject ByChance(string name, params ReadOnlySpan<Component> more)
     {
-        new DomainBool(), new LevelRule1 { condition = condition }, new LevelGuessable { probability = "noise" }, assigner,
-    };
+        var choice = new SceneObject(name) { new DomainBool(), new GuessableBool() };
+        foreach (var part in more) choice.Add(part);
+        return choice;
+    }
+
+    /// <summary>A yes or no for each level. Levels that lie together tend to choose the same.</summary>
+    /// <param name="condition">None if no level can say anything about it.</param>
+    static SceneObject Choice(string name, string? condition, LevelAssigner assigner)
+    {
+        var choice = new SceneObject(name) { new DomainBool(), new LevelGuessable { probability = "noise" }, assigner };
+        if (condition is not null) choice.Add(new LevelRule1 { condition = condition });
+        return choice;
+    }
 }

@@ -15,6 +15,8 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
 
     readonly AgentStateRoot stateRoot = new(4);
     LevelCamera? levelCamera;
+    static readonly LerpTowards usualPace = new(8, 0.25f);
+
     FloatTargetAnimator viewAnim = null!;
     Rect startRect = new(0, 0, 1, 1);
     float progress = 1;
@@ -22,7 +24,7 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
     public void OnAwake(IslandGameplayManager manager)
     {
         levelCamera = manager.levelCamera;
-        viewAnim = new(() => progress, Show, stateRoot.rootState, new LerpTowards(8, 0.25f));
+        viewAnim = new(() => progress, Show, stateRoot.rootState, usualPace);
         viewStack.Add(defaultTransform);
     }
 
@@ -30,21 +32,24 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
 
     public void OnWipe(Island island) => ResetView();
 
-    public void PushView(RectTransform view)
+    /// <param name="pace">How the view moves there, if not as usual.</param>
+    public void PushView(RectTransform view, LerpTowards? pace = null)
     {
         if (viewStack.Contains(view)) return;
         viewStack.Add(view);
-        BeginTransition();
+        BeginTransition(pace);
     }
 
-    public void PopView(RectTransform view)
+    /// <param name="pace">How the view moves back, if not as usual.</param>
+    public void PopView(RectTransform view, LerpTowards? pace = null)
     {
         var isShown = viewStack[^1] == view;
-        if (viewStack.Remove(view) && isShown) BeginTransition();
+        if (viewStack.Remove(view) && isShown) BeginTransition(pace);
     }
 
-    void BeginTransition()
+    void BeginTransition(LerpTowards? pace)
     {
+        viewAnim.SetFuncs(pace ?? usualPace);
         startRect = levelCamera!.ScreenRect;
         viewAnim.Target = 1;
         viewAnim.ApplyValue(0);

@@ -238,9 +238,20 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
         else manager.levelLeaver.ContinueAfterLevel();
     }
 
-    /// <summary>Shows the most special thing that was won, such as a new hero, by itself. Then it leads on to the map.</summary>
+    /// <summary>
+    /// Shows the most special thing that was won, such as a new hero, by itself, or all of it where the table wants that. Then it leads on
+    /// to the map.
+    /// </summary>
     void SailOn(RewardList? won)
     {
+        const int showsAll = 1;
+        if (manager.endOfLevel.extraReward is { Reward.Count: > 0 } extra
+            && StageExReward.Instance._table.FindLast(row => row.LevelIndex == levelNode.levelState.StoryID) is { ShowType: showsAll })
+        {
+            Object.Active = false;
+            RewardManager.Instance.menu!(extra, SailAway, false);    // the player has it already
+            return;
+        }
         var heroes = won?.Reward.Where(static reward => reward.Type == ERewardType.HeroType) ?? [];
         var special = RewardManager.ToRewardInfos([.. manager.endOfLevel.extraReward?.Reward ?? [], .. heroes], sort: true);
         if (special is not [var best, ..])

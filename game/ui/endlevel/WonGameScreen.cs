@@ -84,7 +84,8 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
             {
                 modifiers =
                 [
-                    new() { shaderId = "_Saturation", multiply = quiet, sortOrder = 1 }, new() { shaderId = "_Faded", multiply = 0, add = 1 - quiet },
+                    new() { shaderId = "_Saturation", multiply = quiet, sortOrder = 1 },
+                    new() { shaderId = "_Faded", multiply = 0, add = 1 - quiet },
                 ],
             },
             new SceneObject("Island", menu.islandView), menu.credits, menu.congratulationsCard, menu.veryHardUnlock,
@@ -147,7 +148,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
         manager.levelCamera.Get<CameraZoomer>()!.zoomLocked = false;
         credits.Get<IUIVisibility>()!.SetVisible(true, instant: false);
         roll.PlayCredits(start: 0.3f);
-        uiManager.IslandViewfinder.PushView(islandView);
+        uiManager.IslandViewfinder.PushView(islandView, new(1, 0.02f));
         buttonContainerVisibility.SetVisible(true, instant: false);
         if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
         var (view, yaw) = (manager.levelCamera, manager.levelCamera.Yaw);
@@ -171,7 +172,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
     void OnCreditsFinished()
     {
         credits.Get<IUIVisibility>()!.SetVisible(false, instant: false);
-        uiManager.IslandViewfinder.PopView(islandView);
+        uiManager.IslandViewfinder.PopView(islandView, new(2, 0.03f));
     }
 
     void HandleContinueButton()

@@ -4,23 +4,26 @@ using Varnhold.Skerrywar.UI;
 
 namespace Qel.UISystem;
 
-/// <summary>The player's coins, gems and bread at the top of the screen. They are seen while the top menu wants them.</summary>
+/// <summary>
+/// The player's coins, gems and bread at the top of the screen. They are seen while the top menu wants them. His runes are there where they
+/// are spent, and for a moment when some have come.
+/// </summary>
 public sealed class TopCommonResource : Component, IGameSetup
 {
     const float height = 80, gap = 24, top = 48, plus = 60;
-
-    /// <summary>From here on thousands are cut short.</summary>
-    const long large = 100_000;
 
     /// <summary>How many coins, gems or loaves fly at most, and for how long.</summary>
     const int mostFlying = 5;
 
     const float flight = 0.5f, flightStep = 0.06f;
 
+    /// <summary>Seconds for which the purse of runes stays when some have come.</summary>
+    const float runesSeen = 2.5f;
+
     static readonly (ResourceId kind, string picture, AudioEventReference arrival)[] kinds =
     [
         (ResourceId.Gold, "coin", "UI/InGame/CoinAdd"), (ResourceId.Diamond, "gem", "UI/Market/GemAdd"),
-        (ResourceId.Physical, "loaf", "UI/Market/LoafAdd"),
+        (ResourceId.Physical, "loaf", "UI/Market/LoafAdd"), (ResourceId.DivineEssence, "rune", "UI/Market/GemAdd"),
     ];
 
     readonly (SceneObject purse, Label amount)[] purses = new (SceneObject, Label)[kinds.Length];
@@ -28,7 +31,7 @@ public sealed class TopCommonResource : Component, IGameSetup
     readonly IUIVisibility visibility = new UIVisibilityScaleFade { hiddenScale = 1 };
     UIManager manager = null!;
     int seen = -1;
-    double nextLook;
+    double nextLook, runesUntil;
 
     public static TopCommonResource? instance { get; private set; }
 
@@ -39,6 +42,7 @@ public sealed class TopCommonResource : Component, IGameSetup
         {
             bar, new RowLayout { Spacing = gap, Alignment = new(1, 0.5f) }, (Component)bar.visibility, new CanvasGroup(),
         };
+        row.Add(bar.Purse(3, () => BaseItemManager.Instance.Explain(ShowResData.Create(Thing.Resource(ResourceId.DivineEssence, 1)), bar.purses[3].amount)));
         row.Add(bar.Purse(0, OpenMarket));
         row.Add(bar.Purse(1, static () => ShopRechargeDiamondsUIMenu.instance.OpenMenu()));
         var bread = bar.Purse(2, PhysicalAdCanvas.Open);
@@ -88,18 +92,35 @@ public sealed class TopCommonResource : Component, IGameSetup
     void FollowTop(UIMenu? menu)
     {
         visibility.SetVisible(menu is { TopResource: true }, instant: false);
-        if (menu is { TopResource: true })
-            foreach (var (i, (purse, _)) in purses.Index()) purse.Active = !menu.onlyBread || kinds[i].kind == ResourceId.Physical;
+        if (menu is { TopResource: true }) ShowPurses(menu);
         if (menu is { purseEdge: > 0 and var edge })
             ((RectTransform)Transform).AnchoredPosition = Place.AtRight(edge, top, 1200, height).AnchoredPosition;
     }
 
+    void ShowPurses(UIMenu menu)
+    {
+        foreach (var (i, (purse, _)) in purses.Index())
+            purse.Active = kinds[i].kind switch
+            {
+                ResourceId.Physical => true,
+                ResourceId.DivineEssence => menu.withRunes || Time.RealNow < runesUntil,
+                _ => !menu.onlyBread,
+            };
+    }
+
     protected override void OnUpdate()
     {
+        if (runesUntil > 0 && Time.RealNow >= runesUntil)
+        {
+            runesUntil = 0;
+            if (manager.topMenu is { TopResource: true } menu) ShowPurses(menu);
+        }
         if ((seen == DataManager.changes && Time.RealNow < nextLook) || DataManager.Player is not { } player) return;
         (seen, nextLook) = (DataManager.changes, Time.RealNow + 1);    // bread bakes without a word from the server
-        Show(0, Short((long)player.GetGold().count), SuperUpgradesManager.Instance.IsUnlocked(GameFunction.Market));
-        Show(1, Short((long)player.GetDiamond().count), PlatformSdk.Pay is not null);
+        Show(0, GameUtils.AbbreviateNumber((long)player.GetGold().count, decimals: 1),
+            SuperUpgradesManager.Instance.IsUnlocked(GameFunction.Market));
+        Show(1, Numerals.Count((long)player.GetDiamond().count), PlatformSdk.Pay is not null);
+        Show(3, Numerals.Count((long)player.GetDivineEssence().count), hasMore: false);
         var bread = (long)player.GetPhysical().count;
         nextBread.words = Words.Plain(bread < player.MostBread ? ServerClock.Roughly(player.MinutesUntilBread(bread + 1) * 60_000L) : "");
         Show(2, $"{bread}/{player.MostBread}", true, more: nextBread.PreferredWidth is > 0 and var width ? width + 14 : 0);
@@ -112,6 +133,12 @@ public sealed class TopCommonResource : Component, IGameSetup
         var place = Array.FindIndex(kinds, purse => purse.kind == kind);
         if (place < 0 || manager.topMenu is not { TopResource: true }) return;
         var purse = purses[place].purse;
+        if (kind == ResourceId.DivineEssence)
+        {
+            runesUntil = Time.RealNow + runesSeen;
+            purse.Active = true;
+            Object.RebuildLayoutsNow();
+        }
         var number = (int)Math.Min(count, mostFlying);
         for (var i = 0; i < number; i++)
         {
@@ -129,14 +156,13 @@ public sealed class TopCommonResource : Component, IGameSetup
         }
     }
 
-    static string Short(long amount) =>
-        amount < large ? Numerals.Count(amount) : GameUtils.AbbreviateNumber(amount, decimals: 1);
-
     /// <param name="hasMore">Whether a press leads to where there is more of it.</param>
     /// <param name="more">Room for what stands behind the amount.</param>
     void Show(int place, string amount, bool hasMore, float more = 0)
     {
         var (purse, label) = purses[place];
+        purse.Child($"Face/Content/{kinds[place].picture}")!.Get<Image>()!.Sprite =
+            Pictures.Named(ResourcesInfo.Instance.Find((int)kinds[place].kind)!.top_icon);
         label.Value = amount;
         purse.Child("Face/Content/plus")!.Active = hasMore;
         label.RectTransform.OffsetMax = new((hasMore ? -plus : -30) - more, 0);

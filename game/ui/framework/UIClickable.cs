@@ -8,6 +8,9 @@ public sealed class UIClickable : UIInteractable
     /// <summary>Handlers that the scene has wired. They are called after those that code has added.</summary>
     public BoundEvent onClickEvent = new();
 
+    /// <summary>Heard when the player clicks the control while it can't be used.</summary>
+    public AudioEventReference refusedSound = UiSounds.error;
+
     public event Action? clicked;
 
     /// <summary>Heard when the player clicks a control that can't be used now.</summary>
@@ -30,7 +33,7 @@ public sealed class UIClickable : UIInteractable
     {
         if (disabled)
         {
-            UiSounds.Post(UiSounds.error);
+            UiSounds.Post(refusedSound);
             disabledClicked?.Invoke();
         }
         else if (IsRunning)

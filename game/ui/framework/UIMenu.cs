@@ -39,6 +39,9 @@ public class UIMenu : Component
     /// <summary>Whether only the bread is of use here, and the other purses stay away.</summary>
     public bool onlyBread;
 
+    /// <summary>Whether the player's runes are shown beside the purses, because they are spent here.</summary>
+    public bool withRunes;
+
     /// <summary>How far the purses keep from the right edge of the screen; 0 leaves them where they are.</summary>
     public float purseEdge;
 

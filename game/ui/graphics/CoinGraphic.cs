@@ -19,6 +19,9 @@ public sealed class CoinGraphic : Component, IPoolable
     readonly AgentStateRoot root = new(4);
     bool initialized;
 
+    /// <summary>How far the price has hopped up, in units of the layout.</summary>
+    float hop;
+
     public int coinNumber { get; private set; } = -1;
 
     public FadeState neutralState { get; private set; } = null!;
@@ -80,6 +83,23 @@ public sealed class CoinGraphic : Component, IPoolable
         iconImage.Sprite = Pictures.Named(iconName);
         SetCoinNumber(number);
         text.Colour = affordable ? Palette.ink : dear;
+    }
+
+    /// <summary>Lets the price hop while the player can buy something for it.</summary>
+    public void Invite(bool on)
+    {
+        Initialize();
+        bounceAnimator ??= new("Hop", () => hop, Lift, root.rootState, LerpTowards.standard);
+        (on ? bouncyState : unaffordableState).Activate();
+        if (!on) bounceAnimator.Target = 0;
+    }
+
+    void Lift(float height)
+    {
+        const float step = 4;
+        hop = height;
+        foreach (var part in (RectTransform[])[text.RectTransform, iconImage.RectTransform])
+            part.AnchoredPosition = part.AnchoredPosition with { Y = height * step };
     }
 
     /// <param name="share">The part of the usual price that is saved; 0 for none.</param>

@@ -7,6 +7,9 @@ public sealed class HandBookCell : Component
     public static readonly Vector2 room = new(172, 220), gearRoom = new(172, 256);
     public const float size = 144;
 
+    /// <summary>Size of the disc around which a hero's rarity is drawn: only the tips of its points look out here.</summary>
+    const float points = 122;
+
     /// <summary>What isn't found yet, and the cloth behind it.</summary>
     public static readonly Colour lockedColor = Colour.Hex("5e5e82").WithAlpha(0.7f), lockedCloth = Colour.White.WithAlpha(0.34f);
 
@@ -14,6 +17,7 @@ public sealed class HandBookCell : Component
     readonly Label count = Lettering.Plain(default, Lettering.note, Palette.softInk);
     Portrait cloth = null!, face = null!;
     Image picture = null!, ribbon = null!;
+    RarityFrame rarity = null!;
     SceneObject? caption;
     [NotCloned] Action? press, call;
 
@@ -39,9 +43,11 @@ public sealed class HandBookCell : Component
             new RowLayout { Spacing = 6, Alignment = new(0.5f) }, icon, new SceneObject("Count", new RectTransform()) { cell.count },
         };
         cell.count.BestFit = false;
+        var rarity = RarityFrame.Build();
+        cell.rarity = rarity.Get<RarityFrame>()!;
         _ = new SceneObject("Cell", new RectTransform { SizeDelta = room })
         {
-            cell, control, cell.caption, new SceneObject("Name", Place.At(2, 152, room.X - 4, 50)) { cell.words }, cell.callButton,
+            cell, new SceneObject("Frame", Place.At((room.X - points) / 2, (size - points) / 2, points, points)) { rarity }, control, cell.caption, new SceneObject("Name", Place.At(2, 152, room.X - 4, 50)) { cell.words }, cell.callButton,
         };
         return cell;
     }
@@ -74,6 +80,7 @@ public sealed class HandBookCell : Component
         (this.press, this.call) = (press, call);
         var (isThere, canCall) = (player.FindHarbingerByConfigId(hero.number) is not null, HandBookManager.CanCall(player, hero));
         Paint(cloth, face, Portraits.Of(hero.number), isThere || canCall);
+        rarity.Show(hero.number);
         (words.words, words.Object.Active) = (hero.Name, isThere);
         caption!.Active = !isThere && !canCall;
         callButton.Active = canCall;

@@ -18,6 +18,11 @@ public sealed class HandBookUI : PlayerScreen
 
     const float faceSize = 364, traitHeight = 55, levelHeight = 176;
 
+    const float firstTrait = 190;
+
+    /// <summary>Height of a line that says what a trait does. There is room for it once a hero need not be called any more.</summary>
+    const float traitText = 42;
+
     static readonly Cloth leather = new(Tone.Hex("9f7849", "8f6a3d"), null!);
 
     readonly Label title = Lettering.Name(default, Lettering.topTitle, Palette.paper);
@@ -27,8 +32,9 @@ public sealed class HandBookUI : PlayerScreen
     readonly Label joins = Lettering.Name(default, Lettering.text);
     readonly Portrait face = new() { CatchesPointer = false, radius = 0 };
     readonly Image picture = new Picture();
-    readonly (Label name, Label wakes)[] traits = [.. Enumerable.Range(0, 3).Select(static _ =>
-        (Lettering.Plain(default, Lettering.text), Lettering.Plain(default, 34, Palette.softInk, TextAlignment.MiddleRight)))];
+    readonly (Label name, Label wakes, Label text)[] traits = [.. Enumerable.Range(0, 3).Select(static _ =>
+        (Lettering.Plain(default, Lettering.text), Lettering.Plain(default, 34, Palette.softInk, TextAlignment.MiddleRight),
+            Lettering.Plain(default, 30, Palette.softInk)))];
     readonly Label[] levels = [.. Enumerable.Range(0, 3).Select(static _ => Lettering.Story(default, Lettering.text))];
     Rows<HandBookCell> heroes = null!, gear = null!;
     ScrollView list = null!;
@@ -133,18 +139,23 @@ public sealed class HandBookUI : PlayerScreen
 
     SceneObject HeroPart()
     {
-        const float width = cardWidth - 2 * inset, firstTrait = 190;
+        const float width = cardWidth - 2 * inset;
         (story.BestFit, story.SmallestSize) = (true, 28);
         heroPart = new("Hero", Place.All())
         {
             new SceneObject("Story", Place.At(inset, 28, width, 150)) { story }, Panels.Divider(Place.At(inset, 184, width, 2.5f)),
         };
         for (var i = 0; i < traits.Length; i++)
+        {
+            var (place, text) = (i, traits[i].text);
             heroPart.Add(new SceneObject("Trait", Place.At(inset, firstTrait + i * traitHeight, width, traitHeight))
             {
+                new SceneObject("Touch", Place.All()) { new EmptyGraphic() },
                 new SceneObject("Name", Place.At(0, 0, 290, traitHeight)) { traits[i].name },
                 new SceneObject("Wakes", Place.AtRight(0, 0, width - 300, traitHeight)) { traits[i].wakes },
-            });
+                new SceneObject("Text", Place.At(0, traitHeight - 4, width, traitText)) { text },
+            }.Pressable(() => BaseItemManager.Instance.Explain(traits[place].name, traits[place].name.words.text, text.words.text)));
+        }
         var scale = Marks.Bar(Place.At(inset, 392, width, 26), 0, parts: 1);
         bar = scale.Get<ScaleBar>()!;
         var purse = Controls.Purse("Ribbons", Place.AtBottom(inset, 44, 296, 88), "hero-1-ribbon", out ribbons, Find);
@@ -275,11 +286,18 @@ public sealed class HandBookUI : PlayerScreen
         for (var i = 0; i < traits.Length; i++)
         {
             var trait = i < hero.Traites.Count ? hero.Traites[i]!.list[0] : 0;
-            traits[i].name.words = trait > 0 ? $"TABLE/TRAIT/{trait}/NAME" : "";
+            traits[i].name.words = trait > 0 ? $"TABLE/TRAIT/{trait}/NAME" : i == 0 ? "UI/HandBook/EmptyTraites" : "";
             traits[i].wakes.words = trait > 0 ? hero.TraitesLockDesc[i] : "";
+            traits[i].text.words = trait > 0 ? $"TABLE/TRAIT/{trait}/TEXT" : "";
+            traits[i].text.Object.Active = isThere;
+            var line = traits[i].name.Object.Parent!;
+            line.Get<UIClickable>()!.Enabled = trait > 0 && !isThere;
+            var place = (RectTransform)line.Transform;
+            var step = traitHeight + (isThere ? traitText : 0);
+            place.AnchoredPosition = place.AnchoredPosition with { Y = -firstTrait - i * step - traitHeight / 2 };
         }
         callPart.Active = !isThere;
-        SetCardHeight(isThere ? cardHeight - callHeight : cardHeight);
+        SetCardHeight(isThere ? cardHeight - callHeight + traits.Length * traitText : cardHeight);
         if (isThere) return;
         var (count, needed, island) = (HandBookManager.RibbonsOf(player, hero), HandBookManager.RibbonsToCall,
             HandBookManager.IslandOf(hero));

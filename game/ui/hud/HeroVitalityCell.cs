@@ -28,6 +28,9 @@ public abstract class HeroVitalityCell : Component, IPoolable
     public Image moraleIcon = null!;
     public Label moraleText = null!;
 
+    /// <summary>Around the number, in the hero's own colour.</summary>
+    readonly TextOutline outline = new() { Width = 4, Colour = Palette.ink };
+
     HarbingerData? hero;
     bool? shownFallen;
 
@@ -59,7 +62,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
             {
                 Panels.Badge(rim: 4),
                 new SceneObject("MoraleIcon", RectTransform.At(new(0, 0.5f), new(32), new(8, 0))) { cell.moraleIcon },
-                new SceneObject("MoralText", RectTransform.At(new(1, 0.5f), new(44, 40), new(-8, 0))) { cell.moraleText },
+                new SceneObject("MoralText", RectTransform.At(new(1, 0.5f), new(44, 40), new(-8, 0))) { cell.moraleText, cell.outline },
             },
         };
     }
@@ -74,7 +77,11 @@ public abstract class HeroVitalityCell : Component, IPoolable
     protected void Show(HarbingerData? hero)
     {
         (this.hero, shownFallen) = (hero, null);
-        if (hero is not null) headFrame.Show(hero.Id);
+        if (hero is not null)
+        {
+            headFrame.Show(hero.Id);
+            (moraleIcon.Sprite, outline.Colour) = (Pictures.Named(hero.moraleIcon), hero.GetMoraleColor());
+        }
         Object.Active = true;
         Refresh();
     }

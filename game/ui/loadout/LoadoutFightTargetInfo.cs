@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proto;
 
 namespace Varnhold.Skerrywar.UI;
@@ -16,7 +15,7 @@ public sealed class LoadoutFightTargetInfo : Component
     const float star = 62, wordsFrom = star + 24, prizeWidth = 120, folded = mostStars * (star + 22) + 56;
 
     /// <summary>One star with its condition, and the prize or the mark that it has been won.</summary>
-    sealed record Target(Image star, Label condition, SceneObject done, SceneObject prize, Image picture, Label count);
+    sealed record Target(Image star, Label condition, SceneObject done, Prizes prize);
 
     readonly AgentStateRoot motions = new(1);
     readonly FloatTargetAnimator folding;
@@ -37,14 +36,10 @@ public sealed class LoadoutFightTargetInfo : Component
             var sign = Marks.Icon(Place.At(0, 0, star, star), "star-open");
             stars.Add(sign);
             var done = Marks.Mark(RectTransform.At(new(0, 0.5f), new(40)), "check", Palette.softInk);
-            var picture = Marks.Icon(RectTransform.At(new(0, 0.5f), new(54)), "gem");
-            var count = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft);
-            var prize = new SceneObject("Prize", RectTransform.At(new(0, 0.5f), new(prizeWidth, 60)))
-            {
-                picture, new SceneObject("Count", Place.Between(62, 0)) { count },
-            };
+            var prize = Prizes.Build(RectTransform.At(new(0, 0.5f), new(prizeWidth, 54)), 54,
+                new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) }, out var prizes);
             var condition = Lettering.Plain(default, 38);
-            info.targets[i] = new(sign.Get<Image>()!, condition, done, prize, picture.Get<Image>()!, count);
+            info.targets[i] = new(sign.Get<Image>()!, condition, done, prizes);
             details.Add(new SceneObject("Target", Part(new(i / (float)mostStars, 0), new((i + 1) / (float)mostStars, 1)))
             {
                 new TallPlace(Part(new(0, 1 - (i + 1) / (float)mostStars), new(1, 1 - i / (float)mostStars))),
@@ -67,19 +62,9 @@ public sealed class LoadoutFightTargetInfo : Component
             var target = targets[i];
             target.star.Sprite = Pictures.Named(isWon ? "star" : "star-open");
             target.condition.words = StarCondtionInfo.Instance.Find(row.StarConditions[i])!.ConditonDesc;
-            var gift = RewardManager.BuildProduceInfos(row.StarReward[i]!.list.Select(ProduceInfo.Instance.Find).OfType<ProduceInfoItem>(),
-                sort: false).OfType<RewardInfoRecord>().FirstOrDefault();
             target.done.Active = isWon;
-            target.prize.Active = !isWon && gift is not null;
-            if (gift is null) continue;
-            var (picture, count) = gift.Inner switch
-            {
-                ResourceData resource => (resource.icon, (long)resource.count),
-                ItemData item => (item.icon, item.count),
-                _ => ("person", 1),
-            };
-            target.picture.Sprite = Pictures.Named(picture);
-            target.count.Value = count.ToString(CultureInfo.InvariantCulture);
+            target.prize.Object.Active = !isWon;
+            target.prize.Show(RewardManager.ThingsIn(row.StarReward[i]!.list));
         }
     }
 
@@ -106,7 +91,7 @@ public sealed class LoadoutFightTargetInfo : Component
         foreach (var target in targets)
         {
             var end = wordsFrom + Math.Min(target.condition.PreferredWidth, target.condition.RectTransform.Size.X) + 16;
-            foreach (var sign in (SceneObject[])[target.done, target.prize])
+            foreach (var sign in (SceneObject[])[target.done, target.prize.Object])
                 ((RectTransform)sign.Transform).AnchoredPosition = new(end, 0);
         }
     }

@@ -57,7 +57,7 @@ public sealed class LoadoutReplacePopup : UIScreen
         var banner = target!;
         CloseMenu();
         banner.SetHero(entry.hero);
-        if (entry.hero is { } hero) hero.harbinger!.Answer();
+        if (entry.hero is { } hero) banner.Greet(hero);
         else AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
     }
 

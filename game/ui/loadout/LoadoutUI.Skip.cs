@@ -13,8 +13,8 @@ public sealed partial class LoadoutUI
     const float buttonHeight = 88, buttonGap = 24;
 
     LoadoutRewardUI rewards = null!;
-    UIClickable m_SkipBattleButton = null!, attackAd = null!;
-    bool isSkipping;
+    UIClickable m_SkipBattleButton = null!, attackAd = null!, hpAd = null!;
+    bool isSkipping, hasAllStars;
 
     /// <summary>Whether a film has made the heroes stronger for the battle to come.</summary>
     bool isAttackBoosted;
@@ -26,20 +26,37 @@ public sealed partial class LoadoutUI
     {
         var skip = Controls.Button("Skip", new() { SizeDelta = new(260, buttonHeight) }, "BATTLE/BEFORE/SKIP", OnSkipBattleBtnClick);
         var attack = Controls.Button("Attack", new() { SizeDelta = new(440, buttonHeight) }, "AdUpAttack", WatchAdForAttack).WithFilm();
-        (m_SkipBattleButton, attackAd) = (skip.Get<UIClickable>()!, attack.Get<UIClickable>()!);
-        return new("More", Place.AtBottomRight(edge, edge + 128 + buttonGap, startWidth * 2, buttonHeight))
+        var cheer = Controls.Button("Cheer", new() { SizeDelta = new(360, buttonHeight) }, "LOADOUT/CHEER", WatchAdForVitality).WithFilm();
+        (m_SkipBattleButton, attackAd, hpAd) = (skip.Get<UIClickable>()!, attack.Get<UIClickable>()!, cheer.Get<UIClickable>()!);
+        m_SkipBattleButton.disabledClicked += SayWhyNot;
+        return new("More", Place.AtBottomRight(edge, edge + 128 + buttonGap, startWidth * 3, buttonHeight))
         {
-            new RowLayout { Spacing = buttonGap, Alignment = new(1, 0.5f) }, attack, skip,
+            new RowLayout { Spacing = buttonGap, Alignment = new(1, 0.5f) }, cheer, attack, skip,
         };
     }
 
     void RefreshMoreWays(PlayerData player)
     {
         var record = campaign.isChapter ? player.FindLevelProgress(level.levelState.StoryID) : null;
-        m_SkipBattleButton.Object.Active = record is { Won: true } && record.Stars.TrueForAll(static star => star != 0)
-            && (IsSkippingFree(player) || ADManager.Instance.IsAvailable(skippingFilm));
+        m_SkipBattleButton.Object.Active = record is { Won: true };
+        hasAllStars = record?.Stars.TrueForAll(static star => star != 0) ?? false;
+        m_SkipBattleButton.disabled = !hasAllStars || !IsSkippingFree(player) && !ADManager.Instance.IsAvailable(skippingFilm);
+        hpAd.Object.Active = campaign.isChapter && ADManager.Instance.IsAvailable(moraleFilm)
+            && lineup.Any(static hero => hero.harbinger!.GetVitality() < HarbingerData.GetMaxVitality());
         attackAd.Object.Active = campaign.isChapter && (isAttackBoosted || ADManager.Instance.IsAvailable(attackFilm));
         attackAd.selected = isAttackBoosted;
+        foreach (var banner in banners)
+            if (isAttackBoosted) banner.ShowAttackBoosted();
+            else banner.ShowAttackNormal();
+    }
+
+    /// <summary>Tells why this battle can't be skipped.</summary>
+    void SayWhyNot()
+    {
+        if (!hasAllStars) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("Error/TIPS/SweepStar"));
+        else if (PlatformSdk.Pay is null) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("LOADOUT/NO_SKIPS"));
+        else MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/SweepMonthCard",
+            static () => ShopRechargeDiamondsUIMenu.instance.OpenMenu());
     }
 
     static bool IsSkippingFree(PlayerData player) =>
@@ -48,8 +65,13 @@ public sealed partial class LoadoutUI
     void OnSkipBattleBtnClick()
     {
         if (!IsSkippingFree(DataManager.Player!)) Watch(skippingFilm, gift => rewards.ShowRewards(gift.RewardList, Context));
-        else MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO,
-            new Words("LOADOUT/SKIP").With("Count", Prices.OfBattle.count.ToString(CultureInfo.InvariantCulture)), RequestSkipBattle);
+        else
+        {
+            var question = new Words("LOADOUT/SKIP").With("Count", Prices.OfBattle.count.ToString(CultureInfo.InvariantCulture));
+            var left = PrivilegeManager.HasPrivilege(PrivilegeKind.SkipBattle) ? ""
+                : "\n" + ShopResourceInfo.TimesLeft(DataManager.Player!.skipBattleRemaining);
+            MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, Words.Plain(question + left), RequestSkipBattle);
+        }
     }
 
     void RequestSkipBattle()

@@ -66,7 +66,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         var popup = LoadoutReplacePopup.Build();
         menu.replacePopup = popup.Get<LoadoutReplacePopup>()!;
         var closing = new UIPointerReceiver();
-        closing.pointerDown += (_, _) => menu.replacePopup.CloseMenu();
+        closing.pointerDown += (_, _) => menu.replacePopup.OnBack();
         menu.besidePopup = new("Beside", Place.Beyond()) { new EmptyGraphic(), closing };
         var clearing = new UIActionListener { action = UIAction.Secondary };
         clearing.fired += menu.HandleClearHeroButton;
@@ -117,6 +117,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         var choosing = battle.islandStateTree.loadoutState;
         choosing.Activated += () => opening = StartRoutine(OpenInSight(), whileOff: true);
         choosing.Deactivated += CloseMenu;
+        battle.islandStateTree.deployState.Activated += () => isAttackBoosted = false;    // the film was for this battle
         replacePopup.opened += () => besidePopup.Active = true;
         replacePopup.closed += () => besidePopup.Active = false;
         besidePopup.Active = false;
@@ -126,7 +127,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     {
         this.island.Target = island;
         TopResource = campaign.isChapter;
-        isFilled = isAttackBoosted = false;
+        isFilled = false;
     }
 
     /// <summary>The banners come when the fog over the island opens, and the server has told who the heroes are.</summary>
@@ -182,6 +183,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         List<HeroDefinition?> heroes = campaign.isChapter
             ? SuperUpgradesManager.Instance.GetLineupHeroes().ConvertAll(hero => campaign.save.FindHero(hero.Id))
             : [.. VoyageTurns.Landing(level)];
+        if (host is not null)    // who lives there has the last place, however many come
+            while (heroes.Count < Conditions.mostHeroes) heroes.Insert(heroes.Count - 1, null);
         for (var i = 0; i < Conditions.mostHeroes; i++) banners[i].SetHero(heroes.ElementAtOrDefault(i));
     }
 
@@ -212,7 +215,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         }
         banner.SetHero(next);
         if (next is null) AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
-        else next.harbinger!.Answer();
+        else banner.Greet(next);
     }
 
     /// <summary>Below the last place is the way on.</summary>
@@ -243,7 +246,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     // The way on, and back
 
-    /// <summary>Whether a battle can begin now: somebody goes, nobody of them needs a rest, and the server hasn't been asked yet.</summary>
+    /// <summary>Whether a battle can begin now: somebody of the player's goes, nobody of them needs a rest, and the server hasn't been asked yet.</summary>
     public bool CanStartBattle
     {
         get
@@ -255,7 +258,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
                 if (!banner.hero.CanFight && CanChange(banner)) return false;
                 count++;
             }
-            return isOpen && count > 0 && battle.battleState == IslandGameplayManager.BattleState.NOT_ACTIVE && !battle.levelLeaver.isBusy;
+            return isOpen && count > (host is null ? 0 : 1) && battle.battleState == IslandGameplayManager.BattleState.NOT_ACTIVE && !battle.levelLeaver.isBusy;
         }
     }
 

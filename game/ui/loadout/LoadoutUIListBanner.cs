@@ -7,6 +7,8 @@ public sealed class LoadoutUIListBanner : Component
 
     const float portraitFrom = 48, portrait = 164, classMark = 62, namesFrom = 232, token = 82, tokensFrom = 466, tokenStep = 94;
 
+    static readonly AudioEventReference chosenSound = "UI/InGame/UnitSelect";
+
     Ribbon ribbon = null!;
     IUIVisibility cloth = null!;
     Portrait face = null!;
@@ -22,6 +24,11 @@ public sealed class LoadoutUIListBanner : Component
 
     SceneObject morale = null!, redPoint = null!;
     readonly RectTransform nameplate = Place.At(namesFrom, 8, tokensFrom - namesFrom - 12, 66);
+
+    /// <summary>A strip of light along the cloth while a film has made everybody stronger.</summary>
+    readonly RoundedBox boost = new() { Radius = RoundedBox.Round, Colour = Palette.lamp, Glow = new(Palette.glow, 10, Spread: 6), CatchesPointer = false };
+
+    LoadoutPrompts prompts = null!;
 
     public UIClickable button { get; private set; } = null!;
 
@@ -69,7 +76,7 @@ public sealed class LoadoutUIListBanner : Component
             banner, look, banner.vitality, Controls.TouchArea(place.SizeDelta),
             new SceneObject("Cloth", Place.At(0, 0, width, height))
             {
-                visibility, ribbon, name, morale, upgrades, invitation,
+                visibility, ribbon, new SceneObject("Boost", Place.At(0, height - 20, width - 70, 8)) { banner.boost }, name, morale, upgrades, invitation,
                 new SceneObject("Portrait", Place.At(portraitFrom, (height - portrait) / 2, portrait, portrait))
                 {
                     rarity, Controls.Face(look, Controls.Content(look, framed, ring)),
@@ -78,7 +85,11 @@ public sealed class LoadoutUIListBanner : Component
             },
         }.Pressable(() => press(banner));
         banner.button = made.Get<UIClickable>()!;
-        made.Get<UINavigable>()!.consumeHorizontalNavigation = true;
+        var focus = made.Get<UINavigable>()!;
+        focus.consumeHorizontalNavigation = true;
+        focus.focusSound = chosenSound;
+        made.Add(LoadoutPrompts.Build(Place.At(width + 14, 0, 320, height), out banner.prompts));
+        focus.focusChanged += _ => banner.ShowPrompts();
         var steps = new UITweakHandler();
         steps.horizontalStep += step => cycle(banner, step);
         made.Add(steps);
@@ -107,6 +118,19 @@ public sealed class LoadoutUIListBanner : Component
         };
     }
 
+    void ShowPrompts() => prompts.Show(button.navigable is { hasFocus: true }, isTaken: hero is not null);
+
+    /// <summary>Lets somebody answer who has just got the place.</summary>
+    public void Greet(HeroDefinition hero)
+    {
+        AudioEventWrapper.PostEvent(chosenSound);
+        hero.harbinger!.Answer();
+    }
+
+    public void ShowAttackBoosted() => boost.Object.Active = hero is not null;
+
+    public void ShowAttackNormal() => boost.Object.Active = false;
+
     /// <summary>Gives the place to somebody, or to nobody. His cloth runs out from the edge of the screen.</summary>
     public void SetHero(HeroDefinition? hero)
     {
@@ -116,6 +140,7 @@ public sealed class LoadoutUIListBanner : Component
         ring.Active = hero is null;
         Refresh();
         cloth.SetVisible(true, instant: false);
+        ShowPrompts();
         heroChanged?.Invoke();
     }
 

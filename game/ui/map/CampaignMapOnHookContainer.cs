@@ -33,6 +33,8 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
         var title = Lettering.Name("HARVEST/TITLE", Lettering.islandName);
         title.BestFit = false;
         return Screens.Dialog("Harvest", menu, new(width, height),
+            Controls.Control("Why", Place.AtRight(-28, -28, 88, 88), new ControlLook(), menu.Explain,
+                new SceneObject("Sign", Place.All()) { Lettering.Name(Words.Plain("?"), Lettering.mainButton) }),
             new("Title", Place.AcrossTop(inset, 24, 76))
             {
                 new RowLayout { Spacing = 28, Alignment = new(0, 0.5f) },
@@ -53,6 +55,15 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
     {
         DataManager.Player?.RequestStoryInfo();    // islands may have been won or lost since
         base.OpenMenu();
+    }
+
+    /// <summary>Says where the coins come from, what makes them more, and when there is no more room for them.</summary>
+    void Explain()
+    {
+        var full = new Words("UI/Benefits/Tip3").With("1", $"{StoryData.longestSeconds / hour}");
+        var lines = string.Join("\n", new Words("HARVEST/WHY"),
+            $"{new Words("HARVEST/TITLE")}: {new Words("TABLE/RESOURCE/5/TEXT")}", full);
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, Words.Plain(lines));
     }
 
     protected override void Show(PlayerData player)

@@ -29,6 +29,7 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
         grid.itemContainer = new("Items", Place.All());
         grid.trashcan = new("Bin", new RectTransform());
         grid.onTargetChanged += offset => menu.Select(grid.ItemAtFocus(offset)?.Get<ChapterScrollItem>());
+        grid.onScrolled += _ => menu.chapterItems.ForEach(static item => item.isSelected = false);    // it is large again once it rests
         menu.starText.BestFit = false;
         menu.layOut = new("Places", Place.AcrossTop(0, 730, 40)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
         menu.focusChanged += control => menu.Show((control as Component)?.GetAbove<ChapterScrollItem>());
@@ -36,6 +37,7 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
             new("Grid", Place.InMiddle(2064, ChapterScrollItem.height, up: 74))
             {
                 grid, new SceneObject("Cell", middle) { field }, grid.itemContainer, grid.trashcan,
+                Shoulder(UIAction.TabLeft, grid.TabLeft), Shoulder(UIAction.TabRight, grid.TabRight),
             },
             menu.layOut,
             new("Stars", Place.AcrossTop(0, 780, 60))
@@ -43,6 +45,14 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
                 new RowLayout { Spacing = 10, Alignment = new(0.5f) },
                 Marks.Icon(new() { SizeDelta = new(48) }, "star"), new SceneObject("Count", new RectTransform()) { menu.starText },
             });
+    }
+
+    /// <summary>Lets a shoulder button of the gamepad turn the list.</summary>
+    static SceneObject Shoulder(UIAction button, Action turn)
+    {
+        var listener = new UIActionListener { action = button };
+        listener.fired += turn;
+        return new($"{button}", new RectTransform()) { listener };
     }
 
     public override void OpenMenu()

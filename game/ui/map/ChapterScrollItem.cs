@@ -34,7 +34,7 @@ public sealed class ChapterScrollItem : Component
         item.check = go.Get<UIClickable>()!;
         item.check.disabledClicked += static () => TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Chapter/Tips/NotOpen"));
         var press = new UIPointerReceiver();
-        press.pointerDown += (_, _) => select(item);
+        press.click += (_, _) => select(item);    // not yet when it is pressed, or it would run off under the finger that pulls the list
         _ = new SceneObject("Chapter", new RectTransform { SizeDelta = new(width, height) })
         {
             item, new GridScrolling.ScrollGridItem(), new CanvasGroup(), press, Panels.Sheet(Panels.largeRadius), art, item.closed,

@@ -57,11 +57,22 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
 
     static readonly (RedPointCondition condition, Func<bool> isMet)[] lessons =
     [
+        (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine),    // the training's handbook leads on
         (RedPointCondition.HasAllHeroUpJob, Can.CanLineupUpJob), (RedPointCondition.HasOnBattleArrayUpStage, Can.CanLineupUpStage),
         (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill),
         (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
         (RedPointCondition.HasOnBattleArrayUpAttack, Can.CanLineupUpAttack), (RedPointCondition.HasOnBattleArrayUpHp, Can.CanLineupUpHp),
+        (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine),
     ];
+
+    /// <summary>What comes about by time alone.</summary>
+    static readonly RedPointCondition[] timed =
+    [
+        RedPointCondition.HarvestIsFull, RedPointCondition.ShopHasGoldBox, RedPointCondition.ShopHasSilverBox, RedPointCondition.ShopHasAdBox,
+    ];
+
+    /// <summary>Knows the control of an island on the chart by its row of LevelInfo.</summary>
+    [NotCloned] public Func<int, SceneObject?>? findIsland;
 
     readonly List<(Way way, SceneObject button)> buttons = [];
     readonly Queue<(Way way, SceneObject button)> arrivals = [];
@@ -123,10 +134,12 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         if (Time.RealNow >= nextLook || seen != DataManager.changes)
         {
             nextLook = Time.RealNow + 1;
-            RedPointSystem.Instance.Evaluate(RedPointCondition.HarvestIsFull);    // the barns fill without a word from the server
+            // The barns fill, and chests get free, without a word from the server
+            foreach (var condition in timed) RedPointSystem.Instance.Evaluate(condition);
             if (DataManager.Player?.storyData is { } villages)
                 gathered.words = Words.Plain(ServerClock.Roughly((long)villages.gatheredSeconds * 1000));
             if (arrivals.Count == 0 && !isArriving) ShowHarvest();
+            Guide();
         }
         if (!isArriving && chart is { isTop: true } && arrivals.TryDequeue(out var next)) Welcome(next.way, next.button);
         if (seen == DataManager.changes || DataManager.Player is null) return;
@@ -144,9 +157,22 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         canLearn = Array.Exists(lessons, static lesson => lesson.isMet());
         if (canLearn && !couldLearn && !isFirst) UiSounds.Post("UI/Menu/UpgradeEnabled");
         if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(first.Id);
-        var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
-        guide.MoveHighlight(pupil is null ? null : heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)(pupil?.name ?? "")));
     }
+
+    /// <summary>Points at what a new player should do next.</summary>
+    void Guide()
+    {
+        if (DataManager.Player is null) return;
+        var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
+        if (pupil is not null) guide.MoveHighlight(heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)pupil.name));
+        else guide.MoveHighlight(NextStep());
+    }
+
+    /// <summary>Where a new player goes on once he has trained somebody: to the second island, and to the market with his first key.</summary>
+    SceneObject? NextStep() =>
+        Can.HasFirstGoldKey() && Can.IsUnlocked(GameFunction.Market)
+            ? buttons.Find(static one => one.way.slot == RedPointSlot.MainUIShopBtn).button
+        : Can.IsLevelTwoUnwon() ? findIsland?.Invoke(2) : null;
 
     /// <summary>Shows the picture of a new button over the chart for a moment, and lets it fly to its place.</summary>
     void Welcome(Way way, SceneObject button)
@@ -174,7 +200,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     /// <summary>Tells a player who comes back, once, what has been gathered meanwhile.</summary>
     void ShowHarvest()
     {
-        if (hasShownHarvest || chart is not { isTop: true } || guide.target is not null || !Can.IsOnHookUnlocked()
+        if (hasShownHarvest || chart is not { isTop: true } || guide.target == heroes || !Can.IsOnHookUnlocked()
             || DataManager.Player?.storyData is not { gatheredGold: > 0 }) return;
         hasShownHarvest = true;
         CampaignMapOnHookContainer.instance.OpenMenu();

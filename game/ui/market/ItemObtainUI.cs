@@ -14,7 +14,7 @@ public sealed class ItemObtainUI : UIScreen
     static readonly Dictionary<ObtainPath, (string picture, Words title, Func<bool> isOpen, Action go)> ways = new()
     {
         [ObtainPath.Level] = ("house", "UI/Handbook/Obtain/1", static () => true, GoToChart),
-        [ObtainPath.Shop] = ("chest-gold", "UI/Main/Shop", static () => Can.IsUnlocked(GameFunction.Market),
+        [ObtainPath.Shop] = ("chest-gold", "UI/Main/Shop", static () => Can.IsUnlocked(GameFunction.Market) && !Stack.Instance.islandState.IsActive,
             static () => SuperUpgradeMenuShopContainer.instance.OpenMenu()),
         [ObtainPath.Task] = ("star", "UI/Handbook/Obtain/2", static () => Can.IsUnlocked(GameFunction.TasksAndTrail),
             static () => NewsMenu.instance.OpenTasks()),
@@ -27,6 +27,7 @@ public sealed class ItemObtainUI : UIScreen
     };
 
     Image picture = null!;
+    SceneObject person = null!;
     Label thingName = null!;
     Rows<ItemObtainPoolCell> rows = null!;
     RectTransform card = null!;
@@ -36,6 +37,7 @@ public sealed class ItemObtainUI : UIScreen
         var menu = new ItemObtainUI { thingName = Lettering.Name(default, Lettering.islandName) };
         var icon = Marks.Icon(Top(110, 170), "coin");
         menu.picture = icon.Get<Image>()!;
+        menu.person = new("Hero", Top(122, 136)) { RarityFrame.Build(), Portrait.Disc(Place.All(), default) };
         var list = new SceneObject("Ways", Place.Within(inset, top, inset, inset))
         {
             new ColumnLayout { Spacing = gap, StretchesWidth = true },
@@ -46,7 +48,7 @@ public sealed class ItemObtainUI : UIScreen
             {
                 Lettering.Plain("HEROES/HOW_TO_GET", colour: Palette.softInk, alignment: TextAlignment.MiddleCentre),
             },
-            icon, new SceneObject("Name", Place.AcrossTop(inset, 272, 70)) { menu.thingName }, list);
+            icon, menu.person, new SceneObject("Name", Place.AcrossTop(inset, 272, 70)) { menu.thingName }, list);
         menu.card = (RectTransform)screen.Child("Card")!.Transform;
         return screen;
 
@@ -56,7 +58,7 @@ public sealed class ItemObtainUI : UIScreen
     /// <param name="id">The row in the table of its kind.</param>
     public static void ShowObtainUI(int id, HandBookPage page)
     {
-        if (ItemOf(id, page) is { } item) ItemObtainUI.instance.Show(item);
+        if (ItemOf(id, page) is { } item) ItemObtainUI.instance.Show(item, page == HandBookPage.Hero ? HeroInfo.Instance.Find(id) : null);
     }
 
     /// <summary>The thing that is to be found: for heroes their ribbons, for gear the piece that one begins with.</summary>
@@ -69,9 +71,16 @@ public sealed class ItemObtainUI : UIScreen
         _ => null,
     };
 
-    void Show(ItemInfoItem item)
+    /// <param name="hero">Whose ribbons the thing is, if the player looks for him.</param>
+    void Show(ItemInfoItem item, HeroInfoItem? hero)
     {
-        (picture.Sprite, thingName.words) = (Pictures.Named(item.Icon), item.Name);
+        (picture.Sprite, thingName.words) = (Pictures.Named(item.Icon), hero?.Name ?? item.Name);
+        (picture.Object.Active, person.Active) = (hero is null, hero is not null);
+        if (hero is not null)
+        {
+            person.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(hero.number);
+            person.GetBelow<RarityFrame>(inactive: true)!.Show(hero.number);
+        }
         rows.Show(item.GetPath, static path => path, (cell, path) =>
         {
             var (shown, title, isOpen, go) = ways[(ObtainPath)path];

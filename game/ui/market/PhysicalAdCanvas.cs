@@ -10,22 +10,36 @@ public sealed class PhysicalAdCanvas : PlayerScreen
     const int film = 12;
     const float width = 1280, narrow = 860, height = 740, button = 400;
 
+    /// <summary>What the bar of watched films adds to the card.</summary>
+    const float barHeight = 130;
+
     Label bought = null!, given = null!;
     ShopBoxInfo gems = null!, films = null!;
-    SceneObject filmOffer = null!;
+    Label filmsLeft = null!;
+    SceneObject filmOffer = null!, progress = null!;
+    ProgressBarItem progressBar = null!;
     RectTransform card = null!;
 
     public static SceneObject Build()
     {
         var menu = new PhysicalAdCanvas { _wantsBackButton = false, TopResource = true };
         menu.filmOffer = Offer(static () => throw new InvalidOperationException("A film is no request"), out menu.given, out menu.films);
+        menu.films.button.disabledClicked += static () =>
+        {
+            if (ADManager.TimesLeft(film) == 0) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("Error/TIPS/NoADTimes"));
+        };
+        menu.filmsLeft = Lettering.Plain(default, Lettering.note, Palette.softInk);
+        menu.filmOffer.Add(new SceneObject("Left", Place.InMiddle(button, 44, -216)) { menu.filmsLeft });
+        menu.progress = ProgressBarItem.Build(Place.AtBottom((width - 1040) / 2, 44, 1040, 88));
+        menu.progressBar = menu.progress.Get<ProgressBarItem>()!;
         var screen = Screens.Dialog("Bread", menu, new(width, height),
             Panels.Heading(Lettering.Name("BREAD/TITLE", Lettering.islandName), Lettering.Story("BREAD/TEXT")),
             new SceneObject("Offers", Place.InMiddle(width, 420, -125))
             {
                 new RowLayout { Spacing = 80, Alignment = new(0.5f) },
                 Offer(static () => new BuyStrengthCommand(), out menu.bought, out menu.gems), menu.filmOffer,
-            });
+            },
+            menu.progress);
         var close = Controls.Disc("Close", Place.AtRight(-28, -28, 104, 104), "cross", menu.CloseMenu);
         screen.Child("Card")!.Add(close);
         menu.card = (RectTransform)screen.Child("Card")!.Transform;
@@ -58,8 +72,11 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         }
         gems.Object.Parent!.Active = Prices.OfBread(player.staminaPurchaseCount) is not null;
         filmOffer.Active = ADManager.Instance.HasFilms && AdInfo.Instance.Find(film) is not null;
-        card.SizeDelta = new(filmOffer.Active ? width : narrow, height);
+        progress.Active = filmOffer.Active;
+        card.SizeDelta = new(filmOffer.Active ? width : narrow, filmOffer.Active ? height + barHeight : height);
         if (!filmOffer.Active) return;
+        progressBar.Setup();
+        filmsLeft.words = ShopResourceInfo.TimesLeft(ADManager.TimesLeft(film));
         given.Value = Times(AdInfo.Instance.Find(film)!.RewardParams[0]);
         films.ShowFilm(film, "Receive");
     }

@@ -89,7 +89,7 @@ public sealed class ShopBoxInfo : Component
     protected override void OnUpdate()
     {
         var isFilm = state == ShopBoxState.AdFree;
-        var left = isFilm ? ADTimerManager.GetRemainingSeconds(film) : 0;
+        var left = isFilm && ADManager.TimesLeft(film) > 0 ? ADTimerManager.GetRemainingSeconds(film) : 0;    // no other one comes today
         if (left != wait) words.words = left > 0 ? Words.Plain(ServerClock.Roughly(left * 1000L)) : ready;
         wait = left;
         words.Object.Active = words.Value.Length > 0;

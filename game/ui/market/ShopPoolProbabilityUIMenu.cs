@@ -52,5 +52,6 @@ public sealed class ShopPoolProbabilityUIMenu : UIScreen
             (row.mark.Sprite, row.mark.Colour) = (Pictures.Named(content.thing.icon ?? ""), Colour.White);
             row.words.words = Words.Plain(content.thing.label);
             row.note.Value = Numerals.Percent(content.chance, digits: 2);
+            row.press = () => BaseItemManager.Instance.Explain(content.thing, row.mark);
         });
 }

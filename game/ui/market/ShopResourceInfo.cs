@@ -18,6 +18,10 @@ public sealed class ShopResourceInfo : Component
     int goods;
 
     public ShopBoxInfo box = null!;
+    ShowResData? thing;
+
+    /// <summary>Told of the number of what the player has bought here.</summary>
+    [NotCloned] public Action<int>? sold;
 
     public static ShopResourceInfo Build()
     {
@@ -26,15 +30,19 @@ public sealed class ShopResourceInfo : Component
             amount = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft),
             worth = Lettering.Plain(default, Lettering.note, Palette.softInk),
         };
-        var icon = Marks.Icon(Place.All(16), "coin");
+        var (icon, ground) = (Marks.Icon(Place.All(16), "coin"), Panels.Cell());
         row.picture = icon.Get<Image>()!;
         _ = new SceneObject("Goods", new RectTransform { SizeDelta = new(0, height) })
         {
             row, new LayoutElement { PreferredSize = new(-1, height) },
-            new SceneObject("Cell", Place.At(0, 8, cell, cell)) { Panels.Cell(), icon },
+            BaseItemManager.Explaining(new("Cell", Place.At(0, 8, cell, cell)) { ground, icon, Controls.TouchArea(new(cell)) }, ground,
+                () => row.thing),
             new SceneObject("Amount", Line(top: 6, 56)) { row.amount },
             new SceneObject("Worth", Line(top: 60, 50)) { row.worth },
-            ShopBoxInfo.Build(Place.AtRight(24, 16, button, 84), () => new BuyGoodsCommand(shop, row.goods), out row.box),
+            ShopBoxInfo.Build(Place.AtRight(24, 16, button, 84), () => new BuyGoodsCommand(shop, row.goods)
+            {
+                callback = _ => row.sold?.Invoke(row.goods),
+            }, out row.box),
         };
         return row;
 
@@ -51,7 +59,7 @@ public sealed class ShopResourceInfo : Component
         var parcel = ProduceInfo.Instance.Find(row.Awards[0])!;
         var entry = parcel.Product[0]!.list;
         var isHarvest = (ERewardType)entry[0] == ERewardType.TimeGold;
-        var thing = ShowResData.Create(isHarvest
+        thing = ShowResData.Create(isHarvest
             ? Thing.Resource(ResourceId.Gold, BaseItemPoolItem.CountOf(new RewardInfoRecord(parcel, 0))) : Thing.Read(entry));
         picture.Sprite = Pictures.Named(thing.icon ?? "");
         amount.Value = Numerals.Count(thing.count);

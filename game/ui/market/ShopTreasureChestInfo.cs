@@ -135,7 +135,10 @@ public sealed class ShopTreasureChestInfo : Component
         wait.words = chest == barrel ? ShopResourceInfo.TimesLeft(ADManager.TimesLeft(film))
             : seconds > 0 ? new Words("UI/Shop/Time").With("Timer", ServerClock.Roughly(seconds * 1000L)) : Words.Plain("");
         luckySeconds = LuckySeconds;
-        luck.Object.Parent!.Active = luckySeconds > 0;
+        var isLucky = luckySeconds > 0;
+        luck.Object.Parent!.Active = chest != barrel;    // who has never opened a chest learns here that there is luck
+        luck.Object.Parent.Get<RoundedBox>()!.Colour = isLucky ? Palette.ink : Colour.Clear;
+        luck.Colour = isLucky ? Palette.paper : Palette.softInk;
         ShowChances(luckySeconds > 0);
         luck.words = LuckWords;
     }
@@ -150,23 +153,26 @@ public sealed class ShopTreasureChestInfo : Component
 
     protected override void OnUpdate()
     {
-        if (pool is null || DataManager.Player is not { } player) return;
+        if (pool is null) return;
         var left = ServerClock.SecondsUntil(pool.NextFreeTime);
         if (left == seconds && luckySeconds == LuckySeconds) return;
-        if (left == 0 && seconds > 0) ShowPool(player);
+        if (left == 0 && seconds > 0) DataManager.changes++;    // all dots and the lamp follow
         seconds = left;
         TellTimes();
     }
 
     /// <summary>The request for what is in the chest, which is then shown.</summary>
     /// <param name="time">1 for the first one in a row.</param>
-    public DrawCardCommand Draw(int time) => new(chest, time)
+    public DrawCardCommand Draw(int time)
     {
-        callback = reply =>
-        {
-            if (DataManager.Player is { } player) ShowPool(player);
-            if (chest == 1) StoredPreferences.SetString(PlayerPrefKey.FirstHasGoldKey, "True");    // he knows now what keys are for
-            ShopDrawCardUIMenu.instance.Show(this, reply.RewardList, time);
-        },
-    };
+        var isWithKey = time == 1 && box.state == ShopBoxState.NeedProp;
+        return new(chest, time) { callback = reply => ShowContent(reply, time, isWithKey) };
+    }
+
+    void ShowContent(DrawCardResponse reply, int time, bool isWithKey)
+    {
+        if (DataManager.Player is { } player) ShowPool(player);
+        if (chest == 1 && isWithKey) StoredPreferences.SetString(PlayerPrefKey.FirstHasGoldKey, "True");    // he knows now what keys are for
+        ShopDrawCardUIMenu.instance.Show(this, reply.RewardList, time);
+    }
 }

@@ -33,7 +33,12 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
             stalls.Add(chest);
         }
         var list = Panels.ScrollList(Place.Within(inset, 130, inset / 2, 24));
-        menu.shopResourceInfoList = new(list.Child("Rows")!, ShopResourceInfo.Build);
+        menu.shopResourceInfoList = new(list.Child("Rows")!, () =>
+        {
+            var row = ShopResourceInfo.Build();
+            row.sold = menu.CountSale;
+            return row;
+        });
         stalls.Add(new SceneObject("Goods", new RectTransform { SizeDelta = new(goodsWidth, height) })
         {
             Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
@@ -63,6 +68,13 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
         {
             callback = _ => request.Send(new GetAllShopInfoCommand { callback = OpenAndFill }),
         });
+    }
+
+    /// <summary>Some goods can be had only so many times a day.</summary>
+    void CountSale(int goods)
+    {
+        bought[goods] = bought.GetValueOrDefault(goods) + 1;
+        Refresh();
     }
 
     void OpenAndFill(GetAllShopInfoResponse goods)

@@ -118,10 +118,12 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     }
 
     /// <summary>Asks for a line of text.</summary>
-    public ModalOverlay Prompt(Words title, Words message, Words placeholder, Func<string, bool> validate, bool withCancel)
+    /// <param name="written">What stands in the line to begin with.</param>
+    public ModalOverlay Prompt(Words title, Words message, Words placeholder, Func<string, bool> validate, bool withCancel,
+        string written = "")
     {
         ShowLine(true);
-        inputField.Value = "";
+        inputField.Value = written;
         if (inputField.Placeholder is Label hint) hint.words = placeholder;
         SetText(title, message, withCancel).AddOk(() =>
         {

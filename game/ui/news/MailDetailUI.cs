@@ -9,10 +9,14 @@ public sealed class MailDetailUI : Component
 {
     const float inset = 44, cell = 96, take = 246;
 
+    /// <summary>How pale gifts are that were taken.</summary>
+    const float taken = 0.42f;
+
     readonly Label titleText = Lettering.Name(default, 50, alignment: TextAlignment.MiddleLeft);
     readonly Label contentText = Lettering.Story(default, colour: Palette.ink);
     readonly Label receiveLabel = Lettering.Name(default, 46);
     readonly ControlLook look = new();
+    readonly CanvasGroup giftsGroup = new();
     Prizes rewards = null!;
 
     public UIClickable button { get; private set; } = null!;
@@ -30,13 +34,21 @@ public sealed class MailDetailUI : Component
             () => (made.mail!.IsReceive ? delete : receive)(made.mail.Uuid),
             new SceneObject("Words", Place.Between(40, 40)) { made.receiveLabel });
         made.button = press.Get<UIClickable>()!;
-        var gifts = Prizes.Build(Place.AtBottom(0, inset + 4, width - take - 24, cell), 56,
-            new RowLayout { Padding = new(Prizes.cellInset, 0, 0, 0), Spacing = 2 * Prizes.cellInset + 14, Alignment = new(0, 0.5f) },
-            out made.rewards, haveCells: true);
+        var strip = new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.UnitY, Pivot = new(0, 0.5f), SizeDelta = default };
+        const float side = Prizes.cellInset;
+        var gifts = Prizes.Build(strip, 56,
+            new RowLayout { Padding = new(side, 0, side, 0), Spacing = 2 * side + 14, Alignment = new(0, 0.5f) }, out made.rewards,
+            haveCells: true);
+        gifts.Add(made.giftsGroup);
+        gifts.Add(new SizeFitter { FitsHeight = false });
         return new("Letter", place)
         {
             made, new SceneObject("Title", Place.At(0, 36, width, 70)) { made.titleText },
-            new SceneObject("Content", Place.Within(0, 118, 0, 156)) { made.contentText }, gifts, press,
+            new SceneObject("Content", Place.Within(0, 118, 0, 156)) { made.contentText }, press,
+            new SceneObject("Gifts", Place.AtBottom(0, inset + 4, width - take - 24, cell))
+            {
+                new RectMask(), new EmptyGraphic(), new ScrollView { Content = strip, Vertical = false }, new UIMenuFocusScroller(), gifts,
+            },
         };
     }
 
@@ -47,7 +59,7 @@ public sealed class MailDetailUI : Component
         titleText.words = Words.Plain(InPlayersLanguage(mail.Title));
         contentText.words = Words.Plain(InPlayersLanguage(mail.Content));
         receiveLabel.words = mail.IsReceive ? "PlayerSettings/MailBox/Delete" : "PlayerSettings/MailBox/Receive";
-        rewards.Object.Active = !mail.IsReceive;
+        giftsGroup.Alpha = mail.IsReceive ? taken : 1;    // the player can still look up what it brought
         rewards.Show((mail.RewardList?.Reward ?? [])
             .Select(static gift => ShowResData.Create(new Thing(gift.Type, gift.Id, gift.RewardCount))));
     }

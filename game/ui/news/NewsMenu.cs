@@ -51,6 +51,7 @@ public sealed class NewsMenu : PlayerScreen
     {
         if (DataManager.Player is { } player && !isOpen) letters.OpenNewest(player.mail);
         ADManager.RequestAds(AdRequestTiming.TASK);
+        new GetAllMailCommand(isQuiet: true).Send();    // letters may have been taken or thrown away on another device
         base.OpenMenu();
         trail.GoToShip();
     }

@@ -29,7 +29,7 @@ public sealed class SignInDayCell : Component
         var inside = new SceneObject("Gift", Place.All()) { made.content, new SceneObject("Day", Place.At(inset, 8, 110, 48)) { title } };
         if (day < SignInManager.giftDays)
             inside.Add(Prizes.Build(Place.AtBottom(inset, 14, place.SizeDelta.X - 2 * inset, 60), 60,
-                new RowLayout { Alignment = new(0, 0.5f) }, out made.rewardNode));
+                new RowLayout { Alignment = new(0, 0.5f) }, out made.rewardNode, arePressed: true));
         else
         {
             var picture = Marks.Icon(Place.InMiddle(150, 150, 10), "key");
@@ -61,6 +61,6 @@ public sealed class SignInDayCell : Component
     void Press(Action take)
     {
         if (state == State.CanClaim) take();
-        else TipManager.Instance.ShowTip(gift!.label);
+        else BaseItemManager.Instance.Explain(gift!, this);
     }
 }

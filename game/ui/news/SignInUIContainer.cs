@@ -57,15 +57,27 @@ public sealed class SignInUIContainer : PlayerScreen
         }
     }
 
-    /// <summary>Takes the gifts of all days that have come, one after the other.</summary>
-    void ClaimAll()
+    void ClaimAll() => ClaimNext(new(), isNews: false);
+
+    /// <summary>Takes the gifts of all days that have come, one after the other. Then one card shows them all.</summary>
+    void ClaimNext(RewardList taken, bool isNews)
     {
-        if (DataManager.Player?.signIn.ClaimableDays.FirstOrDefault() is not { } day || day == 0) return;
-        var command = new ReceiveSevenDayRewardCommand(day) { onFailure = static _ => new SevenDayInfoCommand().Send() };
-        command.callback = _ =>
+        if (DataManager.Player?.signIn.ClaimableDays.FirstOrDefault() is not (> 0 and var day))
         {
-            if (command.news is { } gift) Introduce(gift);
-            ClaimAll();
+            if (isNews && taken.Reward.Count == 1) Introduce(taken.Reward[0]);
+            else if (taken.Reward.Count > 0) RewardManager.Instance.menu?.Invoke(taken, null, false);
+            return;
+        }
+        var command = new ReceiveSevenDayRewardCommand(day);
+        command.onFailure = _ =>
+        {
+            if (taken.Reward.Count > 0) RewardManager.Instance.menu?.Invoke(taken, null, false);
+            new SevenDayInfoCommand().Send();
+        };
+        command.callback = reply =>
+        {
+            taken.Reward.AddRange(reply.RewardList?.Reward ?? []);
+            ClaimNext(taken, command.isNews);
         };
         request.Send(command);
     }

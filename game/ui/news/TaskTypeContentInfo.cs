@@ -1,4 +1,5 @@
 using System.Globalization;
+using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
@@ -6,7 +7,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>One of the tasks: what is to be done, how far it is, and what it brings.</summary>
 public sealed class TaskTypeContentInfo : Component
 {
-    const float cell = 100, prize = 48, right = 204, bar = 236;
+    const float cell = 100, prize = 48, right = 204, bar = 236, otherWidth = 244;
     const int newTask = 5;    // the film that brings another task
 
     readonly OneRequest request = new();
@@ -17,6 +18,8 @@ public sealed class TaskTypeContentInfo : Component
     ScaleBar progress = null!;
     Prizes rewards = null!;
     UIClickable receiveBtn = null!, watchAdBtn = null!;
+    SceneObject film = null!;
+    readonly RectTransform otherWords = Place.Between(76, 22);
     int taskIndex;
 
     /// <summary>Whether the task is done, and its gifts wait.</summary>
@@ -37,7 +40,9 @@ public sealed class TaskTypeContentInfo : Component
         var side = RectTransform.At(new(1, 0.5f), new(right, 104));
         var take = Controls.Control("Take", side, made.look, made.OnReceiveClick,
             new SceneObject("Words", Place.Between(30, 30)) { Lettering.Name("Receive", 46) });
-        var other = Controls.Button("Other", RectTransform.At(new(1, 0.5f), new(right, 88)), "TASKS/OTHER", OnWatchAdClick, size: 36);
+        made.film = Marks.Mark(RectTransform.At(new(0, 0.5f), new(44), new(22, 0)), "film");
+        var other = Controls.Control("Other", RectTransform.At(new(1, 0.5f), new(otherWidth, 88)), new ControlLook(), OnWatchAdClick,
+            new SceneObject("Words", made.otherWords) { Lettering.Name("TASKS/OTHER", 36) }, made.film);
         (made.receiveBtn, made.watchAdBtn) = (take.Get<UIClickable>()!, other.Get<UIClickable>()!);
         return new("Task", place)
         {
@@ -56,6 +61,7 @@ public sealed class TaskTypeContentInfo : Component
         canTake = false;
         if (player.GetTask(taskIndex) is not { } task) return;
         picture.Sprite = Pictures.Named(PictureOf(task));
+        picture.Colour = task.Type == TaskType.WatchAd ? Palette.ink : Colour.White;    // the film's mark has no colours of its own
         taskDesc.words = task.DescKey;
         var reached = Math.Min(task.Progress, task.Target);
         taskTarget.words = Words.Plain(string.Create(CultureInfo.InvariantCulture, $"{reached}/{task.Target}"));
@@ -67,6 +73,8 @@ public sealed class TaskTypeContentInfo : Component
         var canChange = isDone && ADManager.HasInstance && ADManager.Instance.IsAvailable(newTask);
         receiveBtn.Object.Active = canTake;
         watchAdBtn.Object.Active = canChange;
+        film.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
+        otherWords.OffsetMin = otherWords.OffsetMin with { X = film.Active ? 76 : 22 };
         done.Object.Active = isDone && !canChange;
         rewards.Object.Active = !canTake && !isDone;
     }

@@ -19,6 +19,7 @@ public sealed class WarTokenUI : Component
     Rows<WarTokenUIMenuRewardItem> rows = null!;
     SceneObject buy = null!, all = null!, way = null!;
     float shipAt;
+    bool isPaying;
 
     /// <summary>Whether the pass can be bought, or has been.</summary>
     internal static bool HasPass => PlatformSdk.Pay is not null || PlayerData.HasSeniorPass;
@@ -102,9 +103,10 @@ public sealed class WarTokenUI : Component
         return Math.Max(start * 0.8f, start + (player.warTokenLevel - 0.5f + nearest + way * done) * WarTokenUIMenuRewardItem.width);
     }
 
-    /// <summary>Moves the way so that the ship is in the middle.</summary>
+    /// <summary>Moves the way so that the ship is in the middle. The screen has just been opened.</summary>
     public void GoToShip()
     {
+        isPaying = false;    // a payment that nobody ended isn't waited for any longer
         var window = width - left - 14;
         view.HorizontalPosition = Math.Clamp((shipAt - window / 2) / (content.SizeDelta.X - window), 0, 1);
     }
@@ -112,6 +114,16 @@ public sealed class WarTokenUI : Component
     void Take(WarTokenLevel level) =>
         request.Send(new ReceiveBattleTokenRewardCommand(level.Level) { callback = static _ => UiSounds.Post("UI/Trail/Stop") });
 
-    void BuySeniorPass() => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "UI/WarToken/HighRewardTips1",
-        () => request.Send(new CreateOrderCommand(PlayerData.seniorPass, static (_, _) => { })));
+    void BuySeniorPass()
+    {
+        if (!isPaying) MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "UI/WarToken/HighRewardTips1", Pay);
+    }
+
+    /// <summary>Orders the pass, but not again while the first payment is under way.</summary>
+    void Pay()
+    {
+        if (isPaying) return;
+        isPaying = true;
+        request.Send(new CreateOrderCommand(PlayerData.seniorPass, (_, _) => isPaying = false) { onFailure = _ => isPaying = false });
+    }
 }

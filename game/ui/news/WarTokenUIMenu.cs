@@ -47,7 +47,7 @@ public sealed class WarTokenUIMenu : PlayerScreen
     {
         var ahead = player.FindWarTokenLevel(player.warTokenLevel + 1);
         next.words = ahead is null ? "TRAIL/END"
-            : new Words("TRAIL/NEXT").With("Count", (ahead.NeedExp - player.warTokenExp).ToString(CultureInfo.InvariantCulture));
+            : new Words("TRAIL/NEXT").With("Count", (ahead.NeedExp + 1 - player.warTokenExp).ToString(CultureInfo.InvariantCulture));
         tips.words = PlayerData.HasSeniorPass ? "UI/WarToken/HighRewardTips2" : "UI/WarToken/HighRewardTips1";
         senior.Active = WarTokenUI.HasPass;
         card.SizeDelta = new(Math.Min(width, ((RectTransform)Transform).Size.X - 96), senior.Active ? height : lower);

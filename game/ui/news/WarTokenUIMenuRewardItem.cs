@@ -22,8 +22,9 @@ public sealed class WarTokenUIMenuRewardItem : Component
     {
         var stop = new WarTokenUIMenuRewardItem();
         stop.take = Controls.Control("Take", Middle(above, 176, 80), stop.look, () => take(stop.level),
-            Prizes.Build(Place.All(), prize, new RowLayout { Alignment = new(0.5f) }, out stop.giftsToTake));
+            Prizes.Build(Place.All(), prize, new RowLayout { Alignment = new(0.5f) }, out stop.giftsToTake, arePressed: true));
         stop.take.Add(Marks.News(RectTransform.At(new(1, 1), new(34), new(4, 8))));
+        stop.take.Add(new ScaledScrollItem { target = stop.take.Child("Face")!.Transform });    // gifts that wait stay in sight
         stop.taken = new SceneObject("Taken", Middle(above, 80, 80))
         {
             Controls.TouchArea(new(80)), Marks.Mark(RectTransform.At(new(0.5f), new(44)), "check", Palette.softInk),
@@ -58,9 +59,8 @@ public sealed class WarTokenUIMenuRewardItem : Component
         stone.Colour = level.Reached ? Palette.lamp : Palette.paper;
         var canTake = level is { Reached: true, Received: false };
         (take.Active, taken.Active, gifts.Object.Active) = (canTake, level.Received, !level.Reached);
-        var things = RewardManager.ThingsIn(level.NormalReward);
-        gifts.Show(things);
-        giftsToTake.Show(things);
+        gifts.Show(RewardManager.ThingsIn(level.NormalReward));
+        giftsToTake.Show(RewardManager.ThingsIn(level.NextReward));
         pass.Object.Active = hasPass;
         pass.Alpha = PlayerData.HasSeniorPass ? 1 : pale;
         more.Show(RewardManager.ThingsIn(level.HighReward));

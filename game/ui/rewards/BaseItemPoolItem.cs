@@ -30,6 +30,9 @@ public sealed class BaseItemPoolItem : Component, IPoolable
     /// <summary>The row of the thing that is shown, in the table of its kind.</summary>
     public long ConfigId { get; private set; }
 
+    /// <summary>The term of the thing's name.</summary>
+    public string NameKey { get; private set; } = "";
+
     /// <summary>The term that says what the thing is for.</summary>
     public string DescriptionKey { get; private set; } = "";
 
@@ -123,14 +126,14 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         switch (Shown(data))
         {
             case ResourceData resource:
-                (count, ConfigId, DescriptionKey) = ((long)resource.count, resource.Id, resource.describe);
+                (count, ConfigId, NameKey, DescriptionKey) = ((long)resource.count, resource.Id, resource.name, resource.describe);
                 Show(m_ItemNode);
                 m_Icon.Sprite = Pictures.Named(resource.icon);
                 m_CountLB.Value = resource.Id == (int)ResourceId.Diamond ? resource.count.ToString(CultureInfo.InvariantCulture)
                     : Short(count);
                 break;
             case ItemData item:
-                (count, ConfigId, DescriptionKey) = (item.count, item.Id, item.describe);
+                (count, ConfigId, NameKey, DescriptionKey) = (item.count, item.Id, item.name, item.describe);
                 var isGear = EquipIdOfItem(item.Id) > 0;
                 Show(isGear ? m_EquipNode : m_ItemNode);
                 (isGear ? m_EquipIcon : m_Icon).Sprite = Pictures.Named(item.icon);
@@ -138,7 +141,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
                 m_CountLB.Value = data is RewardInfoRecord ? Short(count) : count.ToString(CultureInfo.InvariantCulture);
                 break;
             case HarbingerData hero:
-                (count, ConfigId, DescriptionKey) = (1, hero.Id, hero.traitsDesc.FirstOrDefault() ?? "");
+                (count, ConfigId, NameKey, DescriptionKey) = (1, hero.Id, hero.name, hero.traitsDesc.FirstOrDefault() ?? "");
                 Show(m_HeroNode);
                 m_Sprite.likeness = Portraits.Of(hero.Id);
                 m_HeroName.words = hero.name;
@@ -196,10 +199,10 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         switch (Shown(data))
         {
             case HarbingerData hero:
-                if (mayExplain) Explain(InfoRecord.InfoKind.Hero, hero.Id);
+                if (mayExplain && !Explain(InfoRecord.InfoKind.Hero, hero.Id)) BaseItemManager.Instance.OpenDes(this);
                 break;
             case ItemData item when EquipIdOfItem(item.Id) is > 0 and var gear:
-                if (mayExplain) Explain(InfoRecord.InfoKind.Equip, gear);
+                if (mayExplain && !Explain(InfoRecord.InfoKind.Equip, gear)) BaseItemManager.Instance.OpenDes(this);
                 break;
             case ResourceData or ItemData:
                 BaseItemManager.Instance.OpenDes(this);
@@ -207,10 +210,11 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         }
     }
 
-    /// <summary>Opens the handbook. As long as nobody keeps one, the bubble says the most important.</summary>
-    void Explain(InfoRecord.InfoKind kind, int id)
+    /// <summary>Opens the handbook at a hero or a piece of gear.</summary>
+    /// <returns>Whether anybody keeps a handbook.</returns>
+    internal static bool Explain(InfoRecord.InfoKind kind, int id)
     {
-        if (explained is not null) explained(kind, id);
-        else BaseItemManager.Instance.OpenDes(this);
+        explained?.Invoke(kind, id);
+        return explained is not null;
     }
 }

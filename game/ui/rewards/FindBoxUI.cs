@@ -101,13 +101,13 @@ public sealed class FindBoxUI : Component, IGameSetup
     /// <summary>The button opens the chest, shows how long the player has to wait, or says that there is no film.</summary>
     void RefreshButton()
     {
+        tvImage.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
         var (wait, isAvailable) = (ADTimerManager.GetRemainingSeconds(advertId), ADManager.Instance.IsAvailable(advertId));
         if (shown == (wait, isAvailable)) return;
         shown = (wait, isAvailable);
         watchAdButton.disabled = wait > 0 || !isAvailable;
         watchAdText.words = wait > 0 ? Words.Plain(ServerClock.Roughly(wait * 1000L)) : isAvailable ? openTerm : noFilmTerm;
         watchAdText.Colour = watchAdButton.disabled ? Palette.softInk : Palette.ink;
-        tvImage.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
     }
 
     void OnWatchADCBtnlick()

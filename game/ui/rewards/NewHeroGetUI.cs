@@ -123,7 +123,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
             case HarbingerData hero: ShowHero(hero.Id, island); break;
             case ItemData item: ShowItem(item.Id, (int)item.count, island); break;
             case ResourceData resource:
-                ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture), resource.Id == (int)ResourceId.Gold ? purse : resource.icon);
+                ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture),
+                    resource.Id == (int)ResourceId.Gold ? purse : resource.icon);
                 break;
         }
     }

@@ -9,6 +9,9 @@ public sealed class PlayerSettingsUI : Component
     readonly SceneObject news = Marks.News(RectTransform.At(new(1, 1), new(36), new(-12, -6)));
     double nextRefresh;
 
+    /// <summary>The gift word that brought nothing: the player may have mistyped a letter.</summary>
+    static string refusedCode = "";
+
     public static void Fill(SettingsMenu menu, Transform page)
     {
         var account = page.Object.Add(new PlayerSettingsUI());
@@ -63,9 +66,10 @@ public sealed class PlayerSettingsUI : Component
             static code =>
             {
                 if (string.IsNullOrWhiteSpace(code)) return false;
-                new GiftCodeCommand(code.Trim()).Send();
+                refusedCode = code.Trim();
+                new GiftCodeCommand(refusedCode) { callback = static _ => refusedCode = "" }.Send();
                 return true;
-            }, withCancel: true);
+            }, withCancel: true, refusedCode);
         return true;
     }
 

@@ -8,6 +8,11 @@ public sealed class SettingsMenu : GeneratedMenu
 {
     const float width = 1288, height = 880, tabWidth = 376, tabHeight = 76;
 
+    /// <summary>Seconds for which a setting has to rest before it is stored, as sliders change theirs in each frame.</summary>
+    const float rest = 0.5f;
+
+    static double changedAt;
+
     readonly record struct Page(UIClickable tab, SceneObject content, Func<bool> isThere);
 
     readonly List<Page> pages = [];
@@ -96,6 +101,12 @@ public sealed class SettingsMenu : GeneratedMenu
         Store();
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Time.RealNow - changedAt > rest) Store();
+    }
+
     /// <summary>Whoever leaves the game from here has not closed the menu.</summary>
     protected override void OnQuit() => Store();
 
@@ -123,11 +134,12 @@ public sealed class SettingsMenu : GeneratedMenu
         else GameLoop.QuitAsked = true;
     }
 
-    /// <summary>Changes a setting at once. It is stored when the menu closes, or the game.</summary>
+    /// <summary>Changes a setting at once. It is stored a moment later.</summary>
     internal static bool Apply(Action<UserSettings> change)
     {
         change(Profile.settings);
         Profile.settings.Apply(markDirty: true);
+        changedAt = Time.RealNow;
         return true;
     }
 }

@@ -8,6 +8,7 @@ public sealed class ChangeJobUIMenu : UIScreen
     const float width = 1160, height = 820, disc = 176, raider = 120;
 
     readonly Label nowName = Lettering.Name(default, Lettering.islandName), nowDesc = Lettering.Story(default);
+    readonly Label lastDesc = Lettering.Story(default, 28);
     Image lastIcon = null!, nowIcon = null!;
     Rows<Face> restraints = null!;
 
@@ -28,6 +29,7 @@ public sealed class ChangeJobUIMenu : UIScreen
         var faces = new SceneObject("Raiders", Place.AcrossTop(60, 508, raider)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
         menu.restraints = new(faces, Face.Make);
         menu.nowDesc.Alignment = TextAlignment.UpperCentre;
+        (menu.lastDesc.Alignment, menu.lastDesc.BestFit, menu.lastDesc.SmallestSize) = (TextAlignment.MiddleRight, true, 22);
         SceneObject last = Disc(-150, 130, out menu.lastIcon), now = Disc(130, disc, out menu.nowIcon);
         var way = new SimplerCurve
         {
@@ -38,6 +40,7 @@ public sealed class ChangeJobUIMenu : UIScreen
         return Screens.Dialog("New class", menu, new(width, height),
             new("Way", FromTop(-20, 40)) { way }, last, now,
             Marks.Mark(FromTop(-24, 56, turn: 180), "arrow", Palette.softInk),
+            new("Before", Place.At(48, 70, width / 2 - 150 - 130 / 2 - 48 - 24, 150)) { menu.lastDesc },
             new("Name", Place.AcrossTop(60, 250, 80)) { menu.nowName },
             new("Description", Place.AcrossTop(120, 334, 110)) { menu.nowDesc },
             new("Against", Place.AcrossTop(60, 450, 50))
@@ -73,6 +76,7 @@ public sealed class ChangeJobUIMenu : UIScreen
         nowIcon.Sprite = Pictures.Named(now.ArmsIcon);
         var job = ClassJobInfo.Instance.Find(newJob)!;
         (nowName.words, nowDesc.words) = (job.NameKey, job.DescKey);
+        lastDesc.words = ClassJobInfo.Instance.Find(oldJob)?.DescKey ?? "";
         restraints.Show(now.RestraintEnemy, static raider => raider,
             static (face, raider) => face.Get<Image>()!.Sprite = Pictures.Named(MonsterInfo.Instance.Find(raider)!.Body_Icon));
         OpenMenu();

@@ -20,6 +20,15 @@ static class Collection
         });
     }
 
+    /// <summary>Keeps what the player knows now, so that he still does when a hero has changed his class.</summary>
+    public static void Remember(PlayerData player)
+    {
+        foreach (var upgrade in HeroUpgrades.All)
+            if (upgrade.typeEnum is HeroUpgradeTypeEnum.Skill or HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Trait
+                && LevelOf(player, upgrade) is > 0 and var level && level - 1 > (Profile.user.inventory.FindEntry(upgrade)?.level ?? -1))
+                Profile.AddToMetaInventory(upgrade, level - 1, Profile.user.inventory.IsStarting(upgrade));
+    }
+
     static bool HasTrait(HarbingerData hero, int trait) => HeroInfo.Instance.Find(hero.Id) is { } row
         && row.Traites.Index().Any(place => hero.traitUnlocked[place.Index] && place.Item!.list.Contains(trait));
 }

@@ -6,7 +6,10 @@ public sealed class HeroCloth : Component
     public const float width = 621;
 
     /// <summary>Its distance from the left on tall screens. There the card stands below it.</summary>
-    const float tallLeft = 310;
+    public const float tallLeft = 310;
+
+    /// <summary>There, distance of the card from the top.</summary>
+    public const float tallCard = 1090;
 
     const float faceSize = 688, faceTop = 335, side = 933, tip = 1021;
 
@@ -19,11 +22,11 @@ public sealed class HeroCloth : Component
     Banner cloth = null!;
 
     /// <summary>Lets the sheet with the hero, his places and the card about one of them stand on tall screens.</summary>
-    public static TallSheet Stand(SceneObject card)
+    /// <param name="below">Height of what stands below the card.</param>
+    public static TallSheet Stand(SceneObject card, float below = 0)
     {
-        const float under = 1090;
-        card.Add(new TallPlace(Place.At(tallLeft, under, UpgradeInfo.width, UpgradeInfo.height)));
-        return new() { size = new(TallPlace.width, under + UpgradeInfo.height + 40), top = TallPlace.row, edge = 0 };
+        card.Add(new TallPlace(Place.At(tallLeft, tallCard, UpgradeInfo.width, UpgradeInfo.height)));
+        return new() { size = new(TallPlace.width, tallCard + UpgradeInfo.height + below + 40), top = TallPlace.row, edge = 0 };
     }
 
     /// <param name="left">Its distance from the left edge of the sheet.</param>

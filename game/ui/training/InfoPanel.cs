@@ -1,9 +1,14 @@
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The card of one thing in the collection, with a row for each of its levels.</summary>
 public sealed class InfoPanel : Component
 {
-    const float inset = 60, row = 116, cell = 176;
+    const float inset = 60, row = 116, cell = 176, priceWidth = 124;
+
+    /// <summary>How far aside another thing comes in from.</summary>
+    const float slide = 20;
 
     readonly Label heading = new()
     {
@@ -13,7 +18,20 @@ public sealed class InfoPanel : Component
     Image picture = null!;
     CanvasGroup pictureGroup = null!;
     Rows<Level> levels = null!;
-    SceneObject wear = null!, wearer = null!;
+    SceneObject wear = null!, wearer = null!, sail = null!;
+
+    /// <summary>Holds all that is about the thing. Another one slides in from the side on which it lies in the list.</summary>
+    readonly CanvasGroup about = new();
+
+    readonly RectTransform sheet = Place.All();
+    readonly AgentStateRoot motions = new(1);
+    readonly TargetAnimator<Vector2> sliding;
+    Banner pennant = null!;
+
+    InfoPanel() => sliding = new("Slide", () => sheet.AnchoredPosition, Slide, motions.rootState, LerpTowardsVector2.standard);
+
+    /// <summary>The button below, if it can be pressed now.</summary>
+    public UIClickable? offered => wear is { Active: true } && wear.Get<UIClickable>() is { disabled: false } button ? button : null;
 
     /// <summary>Whether the thing can come along on a voyage.</summary>
     readonly Label startingItemInfo = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleCentre);
@@ -24,10 +42,20 @@ public sealed class InfoPanel : Component
         public readonly Label text = new() { Size = 38, Colour = Palette.ink, Alignment = TextAlignment.MiddleLeft },
             number = Lettering.Name(default, 38);
         public readonly RoundedBox disc = Panels.Badge();
+        readonly RectTransform textPlace = Place.Between(88, 0, 8);
+        Prizes price = null!;
+        Label unknownPrice = null!;
 
         public static Level Make()
         {
-            var level = new Level();
+            const float letters = 40;
+            var level = new Level
+            {
+                unknownPrice = Lettering.Plain(Words.Plain("?"), 38, Palette.softInk, TextAlignment.MiddleRight),
+            };
+            (level.text.BestFit, level.text.SmallestSize) = (true, 28);
+            var prices = Prizes.Build(Place.AtRight(0, 0, priceWidth, row), letters,
+                new ColumnLayout { Spacing = 8, Alignment = new(1, 0.5f) }, out level.price);
             _ = new SceneObject("Level", new RectTransform { SizeDelta = new(0, row) })
             {
                 level, new LayoutElement { PreferredSize = new(-1, row) }, Panels.Divider(Place.AcrossTop(0, 0, 2.5f)),
@@ -35,7 +63,8 @@ public sealed class InfoPanel : Component
                 {
                     level.disc, new SceneObject("Number", Place.All()) { level.number },
                 },
-                new SceneObject("Text", Place.Between(88, 0, 8)) { level.text },
+                new SceneObject("Text", level.textPlace) { level.text }, prices,
+                new SceneObject("Unknown price", Place.AtRight(0, 0, priceWidth, row)) { level.unknownPrice },
             };
             return level;
         }
@@ -48,6 +77,27 @@ public sealed class InfoPanel : Component
             text.Colour = isReached ? Palette.ink : Palette.softInk;
             (disc.Colour, number.Colour) = isReached ? (Palette.ink, Palette.paper) : (Palette.shadedPaper, Palette.softInk);
             number.words = Words.Plain($"{index + 1}");
+            disc.Object.Active = definition.numLevels > 1;    // what has one level only needs no number
+            var price = PriceOf(definition, index);
+            this.price.Object.Active = isReached && price.Length > 0;
+            unknownPrice.Object.Active = !isReached && price.Length > 0;
+            this.price.Show(price.Select(ShowResData.Create));
+            (textPlace.OffsetMin, textPlace.OffsetMax) =
+                (new(definition.numLevels > 1 ? 88 : 0, 8), new(price.Length > 0 ? -priceWidth - 12 : 0, -8));
+        }
+
+        /// <summary>What a level costs: on a voyage its own coins, else what the server wants.</summary>
+        static Thing[] PriceOf(HeroUpgradeDefinition definition, int level)
+        {
+            if (Profile.campaign is { isVoyage: true })
+                return definition.CostAt(level) is > 0 and var coins ? [Thing.Resource(Proto.ResourceId.Gold, coins)] : [];
+            var price = definition.typeEnum switch
+            {
+                HeroUpgradeTypeEnum.Skill => Prices.OfSkill(definition.ConfigId, level),
+                HeroUpgradeTypeEnum.Item when level > 0 => Prices.OfGear(definition.ConfigId, level),
+                _ => null,
+            };
+            return [.. (price ?? []).Where(static thing => thing.count > 0)];
         }
     }
 
@@ -62,29 +112,62 @@ public sealed class InfoPanel : Component
         panel.wear = Controls.Button("Wear", Place.AtBottom(inset, 50, place.SizeDelta.X - 2 * inset, 112),
             "UI/HERO_MANAGEMENT/EQUIP_ITEM", wear,
             leads: true, size: Lettering.mainButton);
+        panel.sail = Sail(Place.AtBottom(inset, 178, 44, 44));
+        var hanging = Banner.Hanging(Place.InMiddle(cell * 0.72f, cell * 0.78f), Cloth.tide);
+        panel.pennant = hanging.Get<Banner>()!;
         panel.wearer = Portrait.Disc(RectTransform.At(new(0, 0.5f), new(80), new(24, 0)), default);
         panel.wear.Child("Face/Content")!.Add(panel.wearer);
         return new("Info", place)
         {
-            panel, Panels.Sheet(Panels.largeRadius),
-            new SceneObject("Picture", Place.At(inset, 56, cell, cell)) { Panels.Cell(), icon },
+            panel, Panels.Sheet(Panels.largeRadius), new SceneObject("About", panel.sheet)
+            {
+            panel.about, new SceneObject("Picture", Place.At(inset, 56, cell, cell)) { Panels.Cell(), hanging, icon },
             new SceneObject("Name", Place.At(inset + cell + 32, 56, place.SizeDelta.X - 2 * inset - cell - 32, cell)) { panel.heading },
-            rows, panel.wear,
-            new SceneObject("Start", Place.AtBottom(inset, 172, place.SizeDelta.X - 2 * inset, 56)) { panel.startingItemInfo },
+            rows, panel.wear, panel.sail,
+            new SceneObject("Start", Place.AtBottom(inset + 60, 172, place.SizeDelta.X - 2 * inset - 60, 56)) { panel.startingItemInfo },
+            },
         };
+    }
+
+    /// <summary>Marks what can come along on a voyage.</summary>
+    internal static SceneObject Sail(RectTransform place) => new("Sail", place)
+    {
+        Panels.Badge(rim: 4), new SceneObject("Ship", Place.All(8)) { new Picture { Sprite = Pictures.Named("ship"), Colour = Palette.paper } },
+    };
+
+    void Slide(Vector2 value)
+    {
+        sheet.AnchoredPosition = value;
+        about.Alpha = 1 - Math.Min(value.Length() / slide, 1);
+    }
+
+    protected override void OnUpdate() => motions.UpdateStates();
+
+    /// <param name="from">The way from the thing that was shown before.</param>
+    public void ComeFrom(Vector2 from)
+    {
+        if (from.Equals(Vector2.Zero)) return;
+        sliding.ApplyAndPlay(slide * from.Normalised());
     }
 
     /// <param name="known">The best level that the player has seen; 0 for none.</param>
     /// <param name="hero">Who could wear it, if anybody.</param>
-    public void Show(HeroUpgradeDefinition definition, int known, HarbingerData? hero)
+    /// <param name="pennantTone">The colours of a trait's pennant.</param>
+    public void Show(HeroUpgradeDefinition definition, int known, HarbingerData? hero, Tone? pennantTone)
     {
         heading.words = known > 0 ? definition.nameTerm : definition.upgradeType.unknownNameTerm;
         (picture.Sprite, pictureGroup.Alpha) = (definition.icon, known > 0 ? 1 : 0.43f);
-        picture.Colour = definition.typeEnum == HeroUpgradeTypeEnum.Trait ? Palette.ink : Colour.White;
+        picture.Colour = pennantTone is null ? Colour.White : Palette.paper;
+        pennant.Object.Active = pennantTone is not null;
+        if (pennantTone is { } tone) pennant.cloth = new(tone, null!);
         levels.Show(Enumerable.Range(0, definition.numLevels), static index => index,
             (level, index) => level.Show(definition, index, known));
         wear.Active = wearer.Active = hero is not null;
-        startingItemInfo.Object.Active = false;
+        var canStart = definition.canBeStartingItem && Profile.user.inventory.IsStarting(definition);
+        startingItemInfo.Object.Active = hero is not null || canStart;
+        sail.Active = hero is null && canStart;
+        // What is for good is said first
+        startingItemInfo.words = hero is null ? definition.upgradeType.startItemUnlockedTerm : Lessons.KeepsIt(hero.name);
         if (hero is null) return;
         wearer.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(hero.Id);
         wear.GetBelow<Label>(inactive: true)!.words = "UI/HERO_MANAGEMENT/EQUIP_ITEM";
@@ -95,13 +178,15 @@ public sealed class InfoPanel : Component
     /// <param name="isAlong">Whether it comes along already.</param>
     /// <param name="isAlike">Whether it could take the place of what comes along.</param>
     /// <param name="isStarting">Whether voyages can begin with it.</param>
-    public void OfferToBring(HeroUpgradeDefinition definition, bool isAlong, bool isAlike, bool isStarting)
+    /// <param name="isOpen">Whether the hero has use for it.</param>
+    public void OfferToBring(HeroUpgradeDefinition definition, bool isAlong, bool isAlike, bool isStarting, bool isOpen)
     {
         var (kind, isTrait) = (definition.upgradeType, definition.typeEnum == HeroUpgradeTypeEnum.Trait);
         startingItemInfo.Object.Active = definition.canBeStartingItem;
+        sail.Active = isStarting;
         startingItemInfo.words = isStarting ? kind.startItemUnlockedTerm : kind.startItemLockedTerm;
         wear.Active = isAlike;
-        wear.Get<UIClickable>()!.disabled = !isStarting;
+        wear.Get<UIClickable>()!.disabled = !isStarting || !isOpen;
         wear.GetBelow<Label>(inactive: true)!.words = (isAlong, isTrait) switch
         {
             (true, true) => "UI/HERO_MANAGEMENT/UNASSIGN_TRAIT",

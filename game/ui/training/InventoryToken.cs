@@ -8,6 +8,10 @@ public sealed class InventoryToken : Look
 
     public HeroUpgradeDefinition definition { get; private set; } = null!;
 
+    /// <summary>The colours of a trait's pennant; null for all else.</summary>
+    public Tone? tone { get; private set; }
+
+    SceneObject sail = null!;
     readonly RoundedBox ring = new() { Colour = Colour.Clear, CatchesPointer = false };
     readonly CanvasGroup group = new();
 
@@ -34,7 +38,7 @@ public sealed class InventoryToken : Look
         token.ring.Radius = isTrait ? 24 : RoundedBox.Round;
         var button = new UIClickable();
         button.clicked += () => press(token);
-        var tone = new Tone(Colour.FromHsv(hue, 0.55f, 0.75f), Colour.FromHsv(hue, 0.6f, 0.62f));
+        token.tone = !isTrait ? null : new Tone(Colour.FromHsv(hue, 0.55f, 0.75f), Colour.FromHsv(hue, 0.6f, 0.62f));
         var picture = new Picture { Sprite = definition.icon, Colour = isTrait ? Palette.paper : Colour.White };
         var inside = isTrait    // clear of the pennant's point
             ? new RectTransform { SizeDelta = new(size * 0.6f), AnchoredPosition = new(0, 8) }
@@ -45,9 +49,10 @@ public sealed class InventoryToken : Look
             new SceneObject("Ring", Place.All(-ringWidth)) { token.ring },
             new SceneObject("Face", Place.All())
             {
-                token.group, isTrait ? Banner.Hanging(new() { SizeDelta = place.SizeDelta }, new(tone, null!)) : Disc(),
+                token.group, isTrait ? Banner.Hanging(new() { SizeDelta = place.SizeDelta }, new(token.tone!.Value, null!)) : Disc(),
                 new SceneObject("Picture", inside) { picture },
             },
+            (token.sail = InfoPanel.Sail(RectTransform.At(new(1, 0), new(46), new(8, -4)))),
         };
         return token;
     }
@@ -61,8 +66,10 @@ public sealed class InventoryToken : Look
         },
     };
 
-    public void Show(bool isFound, bool isChosen)
+    /// <param name="comesAlong">Whether voyages can begin with it.</param>
+    public void Show(bool isFound, bool isChosen, bool comesAlong)
     {
+        sail.Active = comesAlong;
         group.Alpha = isFound ? 1 : paleness;
         Get<UIClickable>()!.selected = isChosen;
     }

@@ -10,7 +10,18 @@ public sealed record Lesson(Words title, Words story)
 
     /// <summary>One of several things to choose from: a class, or something that the player owns.</summary>
     /// <param name="isMark">Whether the picture is a plain sign, which is drawn in ink.</param>
-    public readonly record struct Choice(int number, string picture, int count = 0, bool isMark = false);
+    /// <param name="isNews">Whether the hero could have it now, and needs it.</param>
+    /// <param name="isDear">Whether it can't be paid.</param>
+    public readonly record struct Choice(int number, string picture, int count = 0, bool isMark = false, bool isNews = false,
+        bool isDear = false);
+
+    /// <summary>Something that a hero is good at: its name, what it does, and from when on.</summary>
+    public readonly record struct Trait(Words name, Words text, Words wakes);
+
+    /// <summary>What the next level does, if anybody has written about it.</summary>
+    public Words? next { get; init; }
+
+    public IReadOnlyList<Trait> traits { get; init; } = [];
 
     /// <summary>The level so far; 0 for what has none.</summary>
     public int level { get; init; }
@@ -42,6 +53,9 @@ public sealed record Lesson(Words title, Words story)
 
     /// <summary>A question to be answered first, if anything is lost.</summary>
     public Words? doubt { get; init; }
+
+    /// <summary>Leads to the screen where the thing is used, if that is elsewhere.</summary>
+    public Action? visit { get; init; }
 
     /// <summary>Makes the command for it.</summary>
     public Func<GameCommand>? learn { get; init; }

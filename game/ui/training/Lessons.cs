@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Knows what a hero can learn, wear and use in each of his places.</summary>
 static class Lessons
 {
-    const int cheers = 1, changesClass = 4, gear = 4;
+    const int cheers = 1, changesClass = 4, gear = 4, opensChests = 1;
 
     /// <summary>The film that cheers everybody up.</summary>
     const int cheeringFilm = 10;
@@ -22,9 +22,9 @@ static class Lessons
             static row => row.HpAdd, () => new UpgradeHpCommand(hero.Uuid)),
         HeroUpgradeTypeEnum.Skill => Skill(hero),
         HeroUpgradeTypeEnum.Class when hero.classJob == HeroClass.MILITIA => FirstClass(hero, choice),
-        HeroUpgradeTypeEnum.Class => Using(player, hero, changesClass, choice) is { } other
-            ? other with { doubt = "Error/TIPS/Transfer" } : Class(hero) with { choices = Things(player, changesClass) },
+        HeroUpgradeTypeEnum.Class => Class(hero),
         HeroUpgradeTypeEnum.Item => hero.equip is { } worn ? Gear(hero, worn) : FirstGear(player, hero, choice),
+        HeroUpgradeTypeEnum.Consumable when player.FindItem(choice) is { count: > 0 } item => About(player, hero, item),
         _ => Using(player, hero, cheers, choice) ?? Hero(player, hero),
     };
 
@@ -44,7 +44,11 @@ static class Lessons
     static Lesson FirstClass(HarbingerData hero, int choice)
     {
         var choices = ClassJobInfo.Instance._table.Skip(1)
-            .Select(static row => new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true)).ToList();
+            .Select(row =>
+            {
+                var canPay = SuperUpgradesManager.Instance.CanChangeToClass(hero, (HeroClass)row.number);
+                return new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true, isNews: canPay, isDear: !canPay);
+            }).ToList();
         if (ClassJobInfo.Instance.Find(choice) is not { } job)
             return new("TABLE/CLASS/Militia", "TABLE/Class/1_1") { choices = choices };
         return new(job.NameKey, job.DescKey)
@@ -60,8 +64,9 @@ static class Lessons
     {
         var job = (int)hero.classJob;
         var (now, next) = (LevelOf(job, hero.classLevel), LevelOf(job, hero.classLevel + 1));
-        return new(ClassJobInfo.Instance.Find(job)!.NameKey, (next ?? LevelOf(job, 1)!).DescKey)
+        return new(ClassJobInfo.Instance.Find(job)!.NameKey, (next is null ? LevelOf(job, 1) : now)!.DescKey)
         {
+            next = next?.DescKey is { } words ? words : default(Words?),
             level = hero.classLevel, price = Prices.OfClassLevel(hero.Id, hero.classJob, hero.classLevel),
             learn = () => new UpgradeStageCommand(hero.Uuid),
             changes =
@@ -75,8 +80,9 @@ static class Lessons
     internal static ClassLevelInfoItem? LevelOf(int job, int level) =>
         ClassLevelInfo.Instance._table.Find(row => row.Class == job && row.Level == level);
 
-    /// <summary>A bonus of so many per mille, in per cent.</summary>
-    static string? Bonus<T>(T? row, Func<T, int> bonus) where T : class => row is null ? null : "+" + Numerals.Percent(bonus(row) / 1000.0);
+    /// <summary>A bonus of so many per mille, in whole per cent. What is left over is not promised.</summary>
+    static string? Bonus<T>(T? row, Func<T, int> bonus) where T : class =>
+        row is null ? null : "+" + Numerals.Percent(bonus(row) / 10 / 100.0);
 
     // Skills and gear
 
@@ -85,14 +91,16 @@ static class Lessons
         if (hero.classJob == HeroClass.MILITIA) return new("UI/SuperUpgrade/Empty", "UI/SuperUpgrade/NotKill");
         var (skill, level) = (SuperUpgradesManager.SkillOf(hero), hero.skill?.level ?? 0);
         var price = Prices.OfSkill(skill, level);
-        return new(SkillInfo.Instance.Find(skill)!.NameKey,
-            SkillLevelInfo.Instance.Find(skill * 100 + (price is null ? level : level + 1))!.SkillDesc)
+        return new(SkillInfo.Instance.Find(skill)!.NameKey, TextOf(Math.Max(level, 1)))
         {
+            next = price is null || level == 0 ? default(Words?) : TextOf(level + 1),
             level = level, price = price, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Skill, skill), level),
             action = level == 0 ? "UI/Enhance/Study" : "BUTTONS/Common/Upgrade",
             obstacle = SuperUpgradesManager.Instance.IsNextSkillLocked(hero) ? WhatOpens(skill, level + 1) : default(Words?),
             learn = () => new UpgradeSkillCommand(hero.Uuid, skill),
         };
+
+        Words TextOf(int level) => SkillLevelInfo.Instance.Find(skill * 100 + level)!.SkillDesc;
     }
 
     static Words WhatOpens(int skill, int level) => Conditions.OfSkill(skill, level) switch
@@ -106,8 +114,9 @@ static class Lessons
     {
         var next = ItemInfo.Instance.Find(worn.Id * 100 + worn.level + 1);
         var isHandy = Conditions.TraitsOf(hero.Id, hero.classLevel).Contains(Prices.handy);
-        return new(worn.name, next?.Describe ?? worn.describe)
+        return new(worn.name, worn.describe)
         {
+            next = next is null ? default(Words?) : next.Describe,
             level = worn.level, price = Prices.OfGear(worn.Id, worn.level, isHandy), discount = isHandy ? Prices.handyDiscount : 0,
             changes = Figures(worn.definition, worn.level),
             learn = () => new UpgradeEquipCommand(hero.Uuid, worn.Id),
@@ -117,7 +126,7 @@ static class Lessons
     static Lesson FirstGear(PlayerData player, HarbingerData hero, int choice)
     {
         var owned = player.GetItemsSorted().FindAll(static item => item is { useType: gear, count: > 0 });
-        var choices = owned.ConvertAll(static item => new Lesson.Choice(item.Id, item.icon, (int)item.count));
+        var choices = owned.ConvertAll(static item => new Lesson.Choice(item.Id, item.icon, (int)item.count, isNews: true));
         if (owned.Find(item => item.Id == choice) is not { } chosen)
             return new("UI/Enhance/NotEquip", owned.Count > 0 ? "HEROES/CHOOSE_GEAR" : "UPGRADES/TYPES/ITEM/DESCRIPTION")
             { choices = choices, thing = owned.Count > 0 ? 0 : EquipInfo.Instance._table[0].Levels[0] };
@@ -125,10 +134,13 @@ static class Lessons
         {
             thing = choice,
             choices = choices, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, choice / 100), 0),
-            hint = new Words("HEROES/KEEPS_GEAR").With("NAME", (Words)hero.name),
+            hint = KeepsIt(hero.name),
             action = "BUTTONS/Common/Equip", price = [], learn = () => new UseItemCommand(hero.Uuid, choice),
         };
     }
+
+    /// <summary>Said of all that can't be taken back, before it is done.</summary>
+    internal static Words KeepsIt(Words hero) => new Words("HEROES/KEEPS_GEAR").With("NAME", hero);
 
     /// <summary>What an ability reaches at a level and at the next one. Level 0 is an ability that has yet to be learnt.</summary>
     static Lesson.Change[] Figures(HeroUpgradeDefinition? upgrade, int level)
@@ -162,8 +174,8 @@ static class Lessons
         return new("HEROES/MORALE", Words.Plain($"{mood}\n{effect}"))
         {
             film = canCheer ? cheeringFilm : 0, price = canCheer ? [] : null, action = "DIALOG/WATCH_FILM",
-            changes = [.. hero.traitsDesc.Select((trait, i) => new Lesson.Change(trait.Replace("/TEXT", "/NAME"),
-                LocalizationHelpers.Translate(hero.traitUnlocked[i] ? "UI/Enhance/Active" : hero.traitsLockDesc[i])))],
+            traits = [.. hero.traitsDesc.Select((trait, i) => new Lesson.Trait(trait.Replace("/TEXT", "/NAME"), trait,
+                hero.traitUnlocked[i] ? "UI/Enhance/Active" : hero.traitsLockDesc[i]))],
             choices = Things(player, cheers), raidersTitle = "HEROES/DRIVEN_OFF",
             raiders = [.. player.GetKillRecord(hero.Uuid)?.Select(static kills => (kills.EnemyId, kills.Count)) ?? []],
         };
@@ -175,10 +187,34 @@ static class Lessons
 
     static Lesson? Using(PlayerData player, HarbingerData hero, int effect, int choice) =>
         player.FindItem(choice) is { count: > 0 } item && item.useEffectType == effect
-            ? new(item.name, item.describe)
+            ? About(player, hero, item) with { choices = Things(player, effect) } : null;
+
+    /// <summary>What one of the player's things is for, and what can be done with it now.</summary>
+    static Lesson About(PlayerData player, HarbingerData hero, ItemData item)
+    {
+        var about = new Lesson(item.name, item.describe) { thing = item.Id };
+        if (item.jumpType == opensChests)
+            return about with
             {
-                choices = Things(player, effect), action = "BUTTONS/Common/Use", price = [Thing.Item(choice, 1)],
-                learn = () => new UseItemCommand(hero.Uuid, choice), thing = choice,
-            }
-            : null;
+                action = "BUTTONS/Common/Use",
+                price = [],
+                visit = static () => SuperUpgradeMenuShopContainer.instance.OpenMenu(),
+                obstacle = SuperUpgradesManager.Instance.IsUnlocked(GameFunction.Market) ? default(Words?) : "Error/TIPS/Jump",
+            };
+        if (item.useType == gear)
+            return hero.equip is null ? FirstGear(player, hero, item.Id) with { choices = [] }
+                : about with { hint = new Words("HEROES/HAS_GEAR").With("NAME", (Words)hero.name) };
+        if (item.useEffectType is not (cheers or changesClass)) return about;
+        return about with
+        {
+            action = "BUTTONS/Common/Use",
+            price = [Thing.Item(item.Id, 1)],
+            learn = () => new UseItemCommand(hero.Uuid, item.Id),
+            doubt = item.useEffectType == changesClass ? "Error/TIPS/Transfer" : default(Words?),
+            obstacle = item.useEffectType == cheers
+                ? hero.GetVitality() < HarbingerData.GetMaxVitality() ? default(Words?)
+                    : new Words("HEROES/MERRY").With("NAME", (Words)hero.name)
+                : hero.classJob == HeroClass.MILITIA ? "HEROES/NO_CLASS" : default(Words?),
+        };
+    }
 }

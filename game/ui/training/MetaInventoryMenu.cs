@@ -35,11 +35,15 @@ public sealed class MetaInventoryMenu : PlayerScreen
 
     Action<HeroUpgradeDefinition?>? resultCallback;
 
+    /// <summary>What the hero is like anyway, so that giving it to him would change nothing.</summary>
+    HeroUpgradeDefinition? useless;
+
     public static SceneObject Build()
     {
         var menu = new MetaInventoryMenu { tallBody = new(listWidth, 2 * height + gap) };
         menu.list = new("Things", Place.At(0, 0, listWidth, height)) { Panels.Sheet(Panels.largeRadius), menu.onVoyages };
         Screens.Sound(menu, "Amb/Codec");
+        menu.focusChanged += menu.FollowFocus;
         var card = InfoPanel.Build(Place.At(listWidth + gap, 0, cardWidth, height), menu.Wear, out menu.panel);
         card.Add(new TallPlace(Place.At((listWidth - cardWidth) / 2, height + gap, cardWidth, height)));
         return Screens.Full("Collection", menu, "COLLECTION/TITLE", menu.list, card);
@@ -90,9 +94,10 @@ public sealed class MetaInventoryMenu : PlayerScreen
     }
 
     /// <summary>Lets the player choose something else that comes along on a voyage, or nothing.</summary>
-    public void OpenFor(HeroUpgradeDefinition current, Action<HeroUpgradeDefinition?> callback)
+    /// <param name="useless">What the hero is like anyway.</param>
+    public void OpenFor(HeroUpgradeDefinition current, HeroUpgradeDefinition? useless, Action<HeroUpgradeDefinition?> callback)
     {
-        (hero, currentDefinition, resultCallback) = (null, current, callback);
+        (hero, currentDefinition, resultCallback, this.useless) = (null, current, callback, useless);
         OpenMenu();
         Choose(tokens.Find(token => token.definition == current) ?? tokens[0]);
     }
@@ -107,16 +112,17 @@ public sealed class MetaInventoryMenu : PlayerScreen
     {
         onVoyages.Active = currentDefinition is not null;
         var levels = tokens.ToDictionary(static token => token, token => Collection.LevelOf(player, token.definition));
-        foreach (var (token, level) in levels) token.Show(level > 0, token == chosen);
+        foreach (var (token, level) in levels) token.Show(level > 0, token == chosen, Profile.user.inventory.IsStarting(token.definition));
         foreach (var (kind, count) in counts)
         {
             var all = levels.Where(one => one.Key.definition.typeEnum == kind).ToList();
             count.words = Words.Plain($"{all.Count(static one => one.Value > 0)}/{all.Count}");
         }
-        panel.Show(chosen.definition, levels[chosen], Owned(player) is not null ? hero : null);
+        panel.Show(chosen.definition, levels[chosen], Owned(player) is not null ? hero : null, chosen.tone);
         if (currentDefinition is not { } current) return;
         panel.OfferToBring(chosen.definition, isAlong: chosen.definition == current,
-            isAlike: IsTrait(chosen.definition) == IsTrait(current), Profile.user.inventory.IsStarting(chosen.definition));
+            isAlike: IsTrait(chosen.definition) == IsTrait(current), Profile.user.inventory.IsStarting(chosen.definition),
+            isOpen: chosen.definition != useless);
 
         static bool IsTrait(HeroUpgradeDefinition definition) => definition.typeEnum == HeroUpgradeTypeEnum.Trait;
     }
@@ -125,18 +131,42 @@ public sealed class MetaInventoryMenu : PlayerScreen
     ItemData? Owned(PlayerData player) => hero is { equip: null } && chosen.definition.typeEnum == HeroUpgradeTypeEnum.Item
         ? player.GetItemsSorted().FindLast(item => item.Id / 100 == chosen.definition.ConfigId && item is { Id: > 100, count: > 0 }) : null;
 
+    /// <summary>The first press shows a thing. With keys or a gamepad, which have shown it already, it takes the thing along.</summary>
     void Choose(InventoryToken token)
     {
+        var isSeen = token == chosen && token.Get<UINavigable>() is { hasFocus: true };
+        if (isSeen && resultCallback is not null && panel.offered is not null)
+        {
+            Wear();
+            return;
+        }
         UiSounds.Post(UiSounds.ClickSound());
+        Look(token);
+    }
+
+    void Look(InventoryToken token)
+    {
+        if (token != chosen) panel.ComeFrom((token.Transform.Position - chosen.Transform.Position).XY());
         chosen = token;
         Refresh();
     }
+
+    /// <summary>Whatever gets the focus is shown at once.</summary>
+    void FollowFocus(IUINavigable? control)
+    {
+        if (control?.transform.Object.Get<InventoryToken>() is { } token && token != chosen) Look(token);
+    }
+
+    protected override IUINavigable? GetDefaultFocus() =>
+        focus is { isNavigable: true } || previousFocus is { isNavigable: true } ? base.GetDefaultFocus() : chosen.Get<UINavigable>();
 
     void Wear()
     {
         if (resultCallback is { } choose)
         {
             var wanted = chosen.definition == currentDefinition ? null : chosen.definition;
+            if (wanted is null) UiSounds.Post(UiSounds.back);
+            else AudioEventWrapper.PostEvent(wanted.uiPurchaseAudioId);
             CloseMenu();
             choose(wanted);
             return;

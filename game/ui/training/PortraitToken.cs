@@ -7,6 +7,7 @@ public sealed class PortraitToken : Component
 
     Portrait face = null!;
     SceneObject news = null!, tired = null!;
+    SortieSigns sorties = null!;
     [NotCloned] Action? press;
 
     public UIClickable button { get; private set; } = null!;
@@ -38,6 +39,7 @@ public sealed class PortraitToken : Component
         };
         control.Add(token.news);
         control.Add(token.tired);
+        control.Add(SortieSigns.Build(new(-50, -52), out token.sorties));
         _ = new SceneObject("Place", new RectTransform { SizeDelta = new(step) })
         {
             token, new LayoutElement { PreferredSize = new(-1, step) }, control,
@@ -58,9 +60,11 @@ public sealed class PortraitToken : Component
     }
 
     /// <param name="canLearn">Whether there is something new for him.</param>
+    /// <param name="member">The hero on his voyage.</param>
     public void Show(HarbingerData hero, bool isChosen, bool canLearn, bool isTired, Action press,
-        HeroLifeState state = HeroLifeState.Alive)
+        HeroLifeState state = HeroLifeState.Alive, HeroDefinition? member = null)
     {
+        sorties.Show(member);
         (this.press, this.hero) = (press, hero.name);
         face.likeness = Portraits.Of(hero.Id).As(state);
         (news.Active, tired.Active) = (canLearn, isTired);

@@ -5,10 +5,16 @@ public sealed class SlotToken : Component
 {
     public const float size = 126;
 
+    /// <summary>How far the wreath reaches beyond the place.</summary>
+    const float wreathReach = 10;
+
     static readonly SuperUpgradesManager can = SuperUpgradesManager.Instance;
 
     public HeroUpgradeTypeEnum kind;
-    SceneObject news = null!;
+    SceneObject news = null!, closed = null!;
+
+    /// <summary>What shows how far the hero has come here: a ground below the sign, a rim and a wreath above it.</summary>
+    readonly Image[] tier = [new Picture(), new Picture(), new Picture()];
     long hero;
     int level;
 
@@ -18,7 +24,20 @@ public sealed class SlotToken : Component
     {
         var slot = new SlotToken { kind = kind, news = Marks.News(new() { SizeDelta = new(44), AnchoredPosition = new(46, 46) }) };
         var control = Controls.Upgrade(kind.ToString(), place, press);
+        var content = control.Child("Face/Content")!;
+        foreach (var (i, part) in slot.tier.Index())
+        {
+            part.CatchesPointer = false;
+            var layer = new SceneObject("Tier", Place.All(i == 2 ? -wreathReach : 0)) { part };
+            content.Add(layer);
+            layer.SiblingIndex = i == 0 ? 0 : 1 + i;    // the sign stands between them
+        }
+        slot.closed = new("Closed", new RectTransform { SizeDelta = new(48), AnchoredPosition = new(46, 46) })
+        {
+            Panels.Badge(rim: 4, Palette.softInk), Marks.Mark(new() { SizeDelta = new(26) }, "lock", Palette.paper),
+        };
         control.Add(slot);
+        control.Add(slot.closed);
         control.Add(slot.news);
         return control;
     }
@@ -31,14 +50,17 @@ public sealed class SlotToken : Component
         {
             HeroUpgradeTypeEnum.Attack => ("sword", true, hero.attackLevel),
             HeroUpgradeTypeEnum.Hp => ("heart", true, hero.hpLevel),
-            HeroUpgradeTypeEnum.Class => ("helmet", true, hero.classJob == Proto.HeroClass.MILITIA ? 0 : hero.classLevel),
+            HeroUpgradeTypeEnum.Class => (TierOf(hero)?.ElementAtOrDefault(1) ?? "helmet", true, hero.classJob == Proto.HeroClass.MILITIA ? 0 : hero.classLevel),
             HeroUpgradeTypeEnum.Skill => (PictureOf(SuperUpgradesManager.SkillOf(hero)), false, hero.skill?.level ?? 0),
             _ => (hero.equip?.icon ?? "plus", hero.equip is null, hero.equip?.level ?? 0),
         };
         var token = Get<MaskedSprite>()!;
         token.Show(picture, isMark, level);
         token.image.Colour = token.image.Colour.WithAlpha(level > 0 ? 1 : 0.35f);
+        ShowTier(TierOf(hero));
         news.Active = canLearn;
+        closed.Active = kind == HeroUpgradeTypeEnum.Skill && !canLearn && hero.classJob != Proto.HeroClass.MILITIA
+            && can.IsNextSkillLocked(hero);
         button.selected = isChosen;
         if (this.hero == hero.Uuid && level > this.level)
         {
@@ -52,6 +74,26 @@ public sealed class SlotToken : Component
             });
         }
         (this.hero, this.level) = (hero.Uuid, level);
+    }
+
+    /// <summary>The pictures for the hero's level here: ground, sign, rim, and a wreath for the best. None where nobody has drawn any.</summary>
+    IReadOnlyList<string>? TierOf(HarbingerData hero) => kind switch
+    {
+        HeroUpgradeTypeEnum.Attack => Proto.AttributeLevelInfo.Instance.Find(hero.attackLevel)?.AttackIcon,
+        HeroUpgradeTypeEnum.Hp => Proto.AttributeLevelInfo.Instance.Find(hero.hpLevel)?.HpIcon,
+        HeroUpgradeTypeEnum.Class when hero.classJob != Proto.HeroClass.MILITIA =>
+            Lessons.LevelOf((int)hero.classJob, hero.classLevel)?.Icon,
+        _ => null,
+    };
+
+    void ShowTier(IReadOnlyList<string>? pictures)
+    {
+        string?[] layers = [pictures?[0], pictures?[2], pictures?.ElementAtOrDefault(3)];
+        foreach (var (part, picture) in tier.Zip(layers))
+        {
+            part.Object.Active = picture is not null;
+            if (picture is not null) part.Sprite = Pictures.Named(picture);
+        }
     }
 
     static string PictureOf(int skill) => Proto.SkillLevelInfo.Instance.Find(skill * 100 + 1)?.SkillIcon ?? "rune";

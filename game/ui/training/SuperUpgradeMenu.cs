@@ -9,7 +9,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class SuperUpgradeMenu : PlayerScreen
 {
     /// <summary>A second press on the same choice counts as one on the button, but not if the finger only trembled.</summary>
-    const double tremble = 0.5;
+    internal const double tremble = 0.5;
 
     /// <summary>The places where a hero can be trained, from the top down.</summary>
     public static readonly HeroUpgradeTypeEnum[] places =
@@ -22,10 +22,16 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     SlotToken[] slots = [];
     UIClickable morale = null!;
     ScaleBar moraleBar = null!;
+    readonly Image moraleGround = new Picture(), moraleSign = new Picture();
     CardTie tie = null!;
     UpgradeInfo info = null!;
+    ThingsList things = null!;
+    PeopleRow people = null!;
     public FirstHeroUpManagerUIMenu guide { get; private set; } = null!;
     UIGuideMnager firstLook = null!;
+
+    /// <summary>The dot on the handbook's button, while it has somebody to call.</summary>
+    SceneObject book = null!;
 
     long chosenHero;
     HeroUpgradeTypeEnum place = HeroUpgradeTypeEnum.Attack;
@@ -45,7 +51,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new SuperUpgradeMenu { TopResource = true, purseEdge = 48 };
+        var menu = new SuperUpgradeMenu { TopResource = true, withRunes = true, purseEdge = 48 };
         var list = PortraitToken.List(out menu.heroes);
         menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 130 + 160 * i, SlotToken.size, SlotToken.size),
             () => menu.Choose(kind)).Get<SlotToken>()!)];
@@ -54,8 +60,16 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var tied = new SceneObject("Slots", Place.All()) { CardTie.Build(out menu.tie) };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
         tied.Add(Controls.Button("Collection", Place.At(1020, 940, 280, 88), "COLLECTION/TITLE", menu.OpenCollection, size: 36));
+        const float thingsTop = 970;
+        var things = ThingsList.Build(Place.At(1370, thingsTop, 574, ThingsList.height), out menu.things);
+        things.Add(new TallPlace(Place.At(HeroCloth.tallLeft, HeroCloth.tallCard + UpgradeInfo.height + 24, UpgradeInfo.width,
+            ThingsList.height)));
+        menu.things.choose = menu.ChooseThing;
         var book = Controls.Disc("Handbook", Place.At(1990, 976, 88, 88), "book",
             () => HandBookManager.OpenAt(DataManager.Player?.FindHarbinger(menu.chosenHero)?.Id ?? 0, HandBookPage.Hero));
+        var callable = Marks.News(RectTransform.At(Vector2.One, new(40), new(2, 2)));
+        book.Add(callable);
+        menu.book = callable;
         book.Add(new TallPlace(Place.At(1116, 1106, 88, 88)));
         tied.Add(book);
         var guide = FirstHeroUpManagerUIMenu.Build();
@@ -67,7 +81,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         Screens.Sound(menu, "Amb/Abilities");
         Screens.OneByOne(menu, Vector2.UnitX, card);
         return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
-            new("Sheet", Place.Sheet()) { HeroCloth.Stand(card), menu.Hanging(), tied, card },
+            new("Sheet", Place.Sheet()) { HeroCloth.Stand(card, below: ThingsList.height + 24), menu.Hanging(), tied, things, card },
             firstLook, guide);
     }
 
@@ -75,13 +89,16 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     SceneObject Hanging()
     {
         var hero = HeroCloth.Build(380, out cloth);
+        hero.Add(PeopleRow.Build(out people));
+        Screens.OneByOne(this, Vector2.UnitY, hero);
         var bar = Marks.Bar(Place.At(74, 23, 170, 26), 1, 4);
         moraleBar = bar.Get<ScaleBar>()!;
         var mood = Controls.Control("Morale", Place.At((HeroCloth.width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
             () => Choose(HeroUpgradeTypeEnum.Trait),
             new SceneObject("Parts", new RectTransform { SizeDelta = new(320, 72) })    // stay in place when the ring grows
             {
-                Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
+                new SceneObject("Ground", Place.At(10, 6, 60, 60)) { moraleGround },
+                new SceneObject("Sign", Place.At(16, 12, 48, 48)) { moraleSign }, bar,
                 new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) },
             });
         morale = mood.Get<UIClickable>()!;
@@ -113,11 +130,19 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var all = player.GetHarbingersSorted();
         if ((all.Find(one => one.Uuid == chosenHero) ?? all.FirstOrDefault()) is not { } hero) return;
         chosenHero = hero.Uuid;
-        heroes.Show(all, static one => one.Uuid, (token, one) => token.Show(one, one == hero,
+        heroes.Show(all.OrderBy(static one => one.Id), static one => one.Uuid, (token, one) => token.Show(one, one == hero,
             places.Any(place => SlotToken.IsOpen(one, place)), one.isTired, () => Choose(one)));
+        if (before.hero == hero.Uuid && before.job != hero.classJob) choice = 0;    // a class and a thing can have the same number
+        if (place == HeroUpgradeTypeEnum.Consumable && player.CountItems(choice) == 0) (place, choice) = (places[0], 0);    // used up
         cloth.Show(hero);
+        people.Show(hero);
         moraleBar.Amount = hero.GetVitality() / HarbingerData.GetMaxVitality();
+        moraleBar.FillColour = hero.GetVitalityColor();
+        (moraleGround.Sprite, moraleSign.Sprite) =
+            (Pictures.Named(hero.GetVitalityBgIcon()), Pictures.Named(hero.GetVitalityMoraleIcon()));
         morale.selected = place == HeroUpgradeTypeEnum.Trait;
+        things.Show(player, hero, place == HeroUpgradeTypeEnum.Consumable ? choice : 0);
+        book.Active = HandBookManager.CanAnyHeroCombine();
         foreach (var slot in slots) slot.Show(hero, slot.kind == place, SlotToken.IsOpen(hero, slot.kind));
         info.Show(player.Amount, lesson = Lessons.Of(player, hero, place, choice), choice);
         tie.Lead(Array.Find(slots, slot => slot.kind == place), info);
@@ -125,6 +150,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         if (isOpen && before.hero == hero.Uuid && before.job != hero.classJob)
             ChangeJobUIMenu.instance.Show((int)before.job, before.level, (int)hero.classJob, hero.classLevel);
         before = (hero.Uuid, hero.classJob, hero.classLevel);
+        Collection.Remember(player);
     }
 
     /// <summary>Shows a player who has never trained anybody where to press next.</summary>
@@ -135,7 +161,8 @@ public sealed class SuperUpgradeMenu : PlayerScreen
             : can.CanFirstUpgradeSkill() ? HeroUpgradeTypeEnum.Skill : (HeroUpgradeTypeEnum?)null;
         guide.MoveHighlight(wanted is not { } kind || !SlotToken.IsOpen(hero, kind) ? null
             : place != kind ? Array.Find(slots, slot => slot.kind == kind)!.Object
-            : lesson?.price is null ? info.FirstChoice : info.offer.button.Object);
+            : lesson?.price is null ? info.ChoiceOf(kind == HeroUpgradeTypeEnum.Class ? can.GetFirstAffordableJobIndex() : 0)
+            : info.offer.button.Object);
     }
 
     void Choose(HarbingerData hero)
@@ -162,6 +189,12 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         Refresh();
     }
 
+    void ChooseThing(int thing)
+    {
+        (place, choice) = (HeroUpgradeTypeEnum.Consumable, thing);
+        Refresh();
+    }
+
     void Choose(int number)
     {
         if (number == choice)
@@ -175,6 +208,11 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     void Learn()
     {
+        if (lesson?.visit is { } visit)
+        {
+            visit();
+            return;
+        }
         if (lesson?.film is > 0 and var film)
         {
             ADManager.Instance.PlayAd(film, "");

@@ -6,15 +6,28 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class UpgradeInfo : Component
 {
     public const float width = 730, height = 800;
-    const float inset = Panels.largeInset, raider = 84;
+    const float inset = Panels.largeInset, raider = 84, raiderCell = 150;
+
+    /// <summary>Room for the rings and dots of what lies at the edge of the card's text.</summary>
+    const float side = 30;
+
+    /// <summary>Height of the button with what is said above it, and of the card's rim where there is neither.</summary>
+    const float lowRow = 228, rim = 24;
 
     static readonly Words none = Words.Plain("");
 
     readonly Label title = Lettering.Name(default, Lettering.panelTitle, alignment: TextAlignment.LowerLeft);
     readonly Label level = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.LowerRight);
     readonly Label story = Lettering.Story(default, Lettering.note), reason = Lettering.Plain(default, Lettering.note, Palette.softInk);
+    readonly Label nextStory = Lettering.Story(default, Lettering.note, Palette.ink);
     readonly Label raidersTitle = Lettering.Plain(default, Lettering.note, Palette.softInk);
-    SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!, find = null!, film = null!;
+    SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!, find = null!, film = null!, nextRow = null!;
+    SceneObject traitsList = null!, findMissing = null!;
+    ScrollView view = null!;
+    readonly RectTransform body = Place.Within(inset - side, 140, inset - side, lowRow);
+    UIVisibilityPivot learning = null!;
+    bool? isLearning;
+    Rows<TraitRow> traits = null!;
     Rows<ChangeRow> changes = null!;
     Rows<UpgradeToken> choices = null!;
     Rows<Counted> raiders = null!;
@@ -24,27 +37,35 @@ public sealed class UpgradeInfo : Component
 
     public Offer offer { get; private set; } = null!;
 
-    /// <summary>The thing that the card tells of, as a row of ItemInfo.</summary>
-    int thing;
+    /// <summary>The thing that the card tells of, as a row of ItemInfo, and the first one that a price lacks.</summary>
+    int thing, missing;
 
-    /// <summary>The first of the things to choose from.</summary>
-    public SceneObject? FirstChoice => choicesRow.Children.FirstOrDefault();
+    /// <summary>One of the things to choose from, counted from 0.</summary>
+    public SceneObject? ChoiceOf(int place) => choicesRow.Children.ElementAtOrDefault(place) ?? choicesRow.Children.FirstOrDefault();
 
     /// <summary>A raider's face, and how many of his kind.</summary>
     sealed class Counted : Component
     {
-        public Image picture = null!;
-        public Label count = null!;
+        Image picture = null!;
+        Label count = null!;
+        Proto.MonsterInfoItem kind = null!;
 
         public static Counted Make()
         {
             var face = Marks.Icon(RectTransform.At(new(0, 0.5f), new(raider)), "person");
-            var made = new Counted { picture = face.Get<Image>()!, count = Lettering.Plain(default, Lettering.note) };
-            _ = new SceneObject("Raiders", new RectTransform { SizeDelta = new(raider) })
+            var made = new Counted { picture = face.Get<Image>()!, count = Lettering.Plain(default, 34) };
+            new SceneObject("Raiders", new RectTransform { SizeDelta = new(raiderCell, raider) })
             {
-                made, face, new SceneObject("Count", Place.At(raider + 8, 0, 60, raider)) { made.count },
-            };
+                made, face, new SceneObject("Count", Place.At(raider + 6, 0, raiderCell - raider - 6, raider)) { made.count },
+            }.Pressable(() => BaseItemManager.Instance.Explain(made.picture, made.kind.NameKey, made.kind.DescKey));
             return made;
+        }
+
+        public void Show(int raider, int driven)
+        {
+            kind = Proto.MonsterInfo.Instance.Find(raider)!;
+            picture.Sprite = Pictures.Named(kind.Small_Icon);
+            count.words = Words.Plain(driven > 0 ? GameUtils.AbbreviateNumber(driven, decimals: 1) : "");
         }
     }
 
@@ -55,33 +76,66 @@ public sealed class UpgradeInfo : Component
         info.changes = new(list, ChangeRow.Make);
         info.choicesRow = new("Choices", new RectTransform()) { new RowLayout { Spacing = 28 } };
         info.choices = new(info.choicesRow, UpgradeToken.Make);
-        var faces = new SceneObject("Faces", new RectTransform()) { new RowLayout { Spacing = 14 } };
+        var faces = new SceneObject("Faces", new RectTransform())
+        {
+            new GridLayout { CellSize = new(raiderCell, raider), Columns = 4, Spacing = new(0, 8) },
+        };
         info.raiders = new(faces, Counted.Make);
         info.raidersRow = new("Raiders", new RectTransform())
         {
-            new RowLayout { Spacing = 24, Alignment = new(0, 0.5f) },
+            new ColumnLayout { Spacing = 6, StretchesWidth = true },
             new SceneObject("Title", new RectTransform()) { info.raidersTitle }, faces,
         };
-        info.closed = Marks.Mark(new() { SizeDelta = new(40) }, "lock", Palette.softInk);
-        var reasons = new SceneObject("Reason", Place.AtBottom(inset, 174, width - 2 * inset, 48))
+        info.traitsList = new("Traits", new RectTransform()) { new ColumnLayout { StretchesWidth = true, Spacing = 14 } };
+        info.traits = new(info.traitsList, TraitRow.Make);
+        info.nextRow = new("Next", new RectTransform())
         {
-            new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) }, info.closed,
-            new SceneObject("Words", new RectTransform()) { info.reason },
+            new RowLayout { Spacing = 16, Alignment = new(0, 1) },
+            Marks.Mark(new() { SizeDelta = new(40, 48), LocalEuler = new(0, 0, 180) }, "arrow", Palette.softInk),
+            new SceneObject("Words", new RectTransform())
+            {
+                info.nextStory, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) },
+            },
         };
+        info.closed = Marks.Mark(new() { SizeDelta = new(40) }, "lock", Palette.softInk);
         var made = info;
+        const float more = 72;    // the button beside the words
+        info.findMissing = Controls.Disc("Find", RectTransform.At(new(1, 0.5f), new(more)), "chevron",
+            () => ItemObtainUI.ShowObtainUI(made.missing, HandBookPage.Item));
+        var reasons = new SceneObject("Reason", Place.AtBottom(inset, 170, width - 2 * inset, 56))
+        {
+            new SceneObject("Said", Place.All())
+            {
+                new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) }, info.closed,
+                new SceneObject("Words", new RectTransform()) { info.reason },
+            },
+            info.findMissing,
+        };
         info.find = new("Find", new RectTransform())
         {
             new LayoutElement { PreferredSize = new(-1, 88) },
             Controls.Button("Where", Place.At(0, 0, 420, 80), "HEROES/HOW_TO_GET",
                 () => ItemObtainUI.ShowObtainUI(made.thing, HandBookPage.Item), size: 36),
         };
-        var body = new SceneObject("Body", Place.At(inset, 150, width - 2 * inset, height - 150 - 220))
+        var content = new RectTransform { AnchorMin = Vector2.UnitY, AnchorMax = Vector2.One, Pivot = new(0.5f, 1), SizeDelta = default };
+        info.view = new() { Content = content, Horizontal = false, Movement = ScrollMovement.Clamped };
+        var body = new SceneObject("Body", info.body)
         {
-            new ColumnLayout { StretchesWidth = true, Spacing = 24 },
-            new SceneObject("Story", new RectTransform()) { info.story }, list, info.choicesRow, info.raidersRow, info.find,
+            new RectMask(), new EmptyGraphic(), info.view, new UIMenuFocusScroller(),
+            new SceneObject("Rows", content)
+            {
+                new ColumnLayout { StretchesWidth = true, Spacing = 20, Padding = new(side, 10, side, side) },
+                new SizeFitter { FitsWidth = false },
+                new SceneObject("Story", new RectTransform()) { info.story }, info.nextRow, list, info.choicesRow, info.traitsList,
+                info.raidersRow, info.find,
+            },
         };
         var buy = Offer.Inline(Place.AtBottom(inset, 44, width - 2 * inset, 112), "BUTTONS/Common/Upgrade", learn, out var offer);
         info.offer = offer;
+        offer.invites = true;
+        info.learning = UIVisibilityPivot.From(-Vector2.UnitY, new(0.5f));
+        buy.Add(info.learning);
+        buy.Add(new CanvasGroup());
         info.film = Marks.Mark(new() { SizeDelta = new(56) }, "film");
         buy.Child("Face/Content/Offer")!.Add(info.film);
         info.film.SiblingIndex = 0;
@@ -98,7 +152,11 @@ public sealed class UpgradeInfo : Component
     /// <param name="choice">What the player has chosen of what there is to choose from.</param>
     public void Show(Func<Thing, double> owned, Lesson lesson, int choice)
     {
-        (title.words, story.words) = (lesson.title, lesson.story);
+        if (title.words != lesson.title) view.VerticalPosition = 1;
+        (title.words, story.words, nextStory.words) = (lesson.title, lesson.story, lesson.next ?? none);
+        nextRow.Active = lesson.next is not null;
+        traitsList.Active = lesson.traits.Count > 0;
+        traits.Show(lesson.traits.Index(), static trait => trait.Index, static (row, trait) => row.Show(trait.Item));
         level.words = lesson.level > 0 ? new Words("HEROES/LEVEL").With("1", $"{lesson.level}") : none;
         changesList.Active = lesson.changes.Count > 0;
         changes.Show(lesson.changes.Index(), static change => change.Index, static (row, change) => row.Show(change.Item));
@@ -107,26 +165,30 @@ public sealed class UpgradeInfo : Component
             (token, one) => token.Show(one, one.number == choice, () => choose?.Invoke(one.number)));
         raidersRow.Active = lesson.raiders.Count > 0;
         raidersTitle.words = lesson.raidersTitle;
-        raiders.Show(lesson.raiders, static one => one.kind, static (cell, one) =>
-        {
-            cell.picture.Sprite = Pictures.Named(Proto.MonsterInfo.Instance.Find(one.kind)!.Small_Icon);
-            cell.count.words = Words.Plain(one.count > 0 ? $"{one.count}" : "");
-            ((RectTransform)cell.Transform).SizeDelta = new(one.count > 0 ? raider + 8 + cell.count.PreferredWidth : raider, raider);
-        });
-        offer.button.Object.Active = lesson.price is not null;
+        raiders.Show(lesson.raiders, static one => one.kind, static (cell, one) => cell.Show(one.kind, one.count));
+        var hasButton = lesson.price is not null;
+        if (isLearning != hasButton) learning.SetVisible(hasButton, instant: isLearning is null || !Object.ActiveInScene);
+        isLearning = hasButton;
         offer.words.words = lesson.action;
         film.Active = lesson.film > 0;
         thing = lesson.thing;
-        find.Active = Proto.ItemInfo.Instance.Find(thing) is { GetPath.Count: > 0 };
+        find.Active = HasWay(thing);
         offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null, lesson.discount);
         closed.Active = lesson.obstacle is not null;
+        missing = 0;
         reason.words = lesson.obstacle ?? Missing(owned, lesson) ?? lesson.hint ?? none;
+        findMissing.Active = HasWay(missing) && missing != thing;
+        body.OffsetMin = body.OffsetMin with { Y = lesson.price is null && reason.Value.Length == 0 ? rim : lowRow };
+        ((RectTransform)reason.Object.Parent!.Transform).OffsetMax = new(findMissing.Active ? -90 : 0, 0);
     }
 
+    static bool HasWay(int thing) => Proto.ItemInfo.Instance.Find(thing) is { GetPath.Count: > 0 };
+
     /// <summary>Says how much the player lacks.</summary>
-    static Words? Missing(Func<Thing, double> owned, Lesson lesson)
+    Words? Missing(Func<Thing, double> owned, Lesson lesson)
     {
         if (lesson.price?.FirstOrDefault(thing => owned(thing) < thing.count) is not { count: > 0 } thing) return null;
+        if (thing.kind == ERewardType.ItemType) missing = thing.id;
         return new Words("HEROES/MISSING").With("NAME", (Words)(ShowResData.Create(thing).name ?? ""))
             .With("COUNT", $"{thing.count - (long)owned(thing)}");
     }

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A line that tells one number about a campaign that has ended.</summary>
 public sealed class GameOverStatWidget : Component, IPoolable
 {
-    public const float height = 58;
+    public const float height = 58, lowHeight = 46;
 
     static readonly AudioEventReference revealSound = "UI/InGame/NotificationOn";
     static readonly Colour wonColor = Palette.ink, lostColor = Palette.oldPaper;

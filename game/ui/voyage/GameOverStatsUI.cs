@@ -7,6 +7,9 @@ public sealed class GameOverStatsUI : Component, IGameSetup
 {
     const int usualLines = 12;
 
+    /// <summary>With more lines than these, each of them is lower.</summary>
+    const int mostHighLines = 9;
+
     readonly ElementPool<GameOverStatWidget> widgetPool = new();
 
     public static SceneObject Build(RectTransform place) => new("Statistics", place)
@@ -40,6 +43,8 @@ public sealed class GameOverStatsUI : Component, IGameSetup
             Count("CHECKPOINT/STATS/NUM_SAVED", stats.checkpointsSaved);
             Count("CHECKPOINT/STATS/NUM_LOST", stats.checkpointsLost);
         }
+        var height = widgetPool.inUse.Count > mostHighLines ? GameOverStatWidget.lowHeight : GameOverStatWidget.height;
+        foreach (var line in widgetPool.inUse) ((RectTransform)line.Transform).SizeDelta = new(0, height);
         foreach (var line in widgetPool.inUse.ToArray())
         {
             line.Show(true);

@@ -6,13 +6,13 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class SuperUpgradesCampaignProxy(CampaignSave save)
 {
-    static readonly AudioEventReference insufficientSound = "UI/Upgrade/Insufficient";
+    internal static readonly AudioEventReference insufficientSound = "UI/Upgrade/Insufficient";
 
     /// <summary>The proxy of the voyage that is under way.</summary>
     public static SuperUpgradesCampaignProxy Current => new(Profile.campaign!);
 
-    /// <summary>All who have joined, also those who fell.</summary>
-    public List<HeroDefinition> heroes => save.heroes.FindAll(static hero => hero.recruited);
+    /// <summary>All who have joined, also those who fell, by their numbers.</summary>
+    public List<HeroDefinition> heroes => [.. save.heroes.Where(static hero => hero.recruited).OrderBy(static hero => hero.id)];
 
     public Wallet wallet => save.wallet;
 

@@ -19,6 +19,7 @@ public sealed class VoyageCrew : Component
     {
         public Portrait portrait = null!;
         public SceneObject news = null!;
+        public SortieSigns sorties = null!;
         [NotCloned] public HeroDefinition hero = null!;
     }
 
@@ -50,6 +51,7 @@ public sealed class VoyageCrew : Component
             () => VoyageTrainingMenu.instance.Open(seat.hero));
         control.Add(seat);
         control.Add(seat.news);
+        control.Add(SortieSigns.Build(new(-38, -40), out seat.sorties));
         control.Add(new CanvasGroup());
         seat.portrait = control.GetBelow<Portrait>(inactive: true)!;
         return seat;
@@ -66,6 +68,7 @@ public sealed class VoyageCrew : Component
         seats.Show(proxy.heroes, static hero => hero.id, (seat, hero) =>
         {
             seat.hero = hero;
+            seat.sorties.Show(hero);
             seat.portrait.Show(hero, hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Killed);
             seat.news.Active = proxy.HasAffordableUpgrade(hero);
             seat.Get<CanvasGroup>()!.Alpha = hero.IsFatigued ? tiredAlpha : 1;

@@ -8,6 +8,9 @@ public sealed class VoyageEndMenu : UIScreen
     /// <summary>How far east of the middle the numbers stand after a victory, so that the last island and the way there are seen.</summary>
     const float besideIsland = 640;
 
+    /// <summary>Where the numbers begin: between the reason and the buttons there is room for twelve low lines.</summary>
+    const float belowReason = 326;
+
     CampaignMapGameOverHeader header = null!;
     GameOverStatsUI stats = null!;
     SeedDisplay seed = null!;
@@ -19,7 +22,11 @@ public sealed class VoyageEndMenu : UIScreen
     {
         var menu = new VoyageEndMenu { _wantsBackButton = false, _androidBackButton = false };
         var head = CampaignMapGameOverHeader.Build(menu.Leave, menu.GoBack);
-        var lines = GameOverStatsUI.Build(Place.InMiddle(760, 11 * GameOverStatWidget.height, up: -70));
+        var lines = GameOverStatsUI.Build(new()
+        {
+            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 1),
+            AnchoredPosition = new(0, -belowReason), SizeDelta = new(760, 560),
+        });
         (menu.header, menu.stats) = (head.Get<CampaignMapGameOverHeader>()!, lines.Get<GameOverStatsUI>()!);
         var seed = SeedDisplay.Build(Place.AtRight(48, 40, 300, 60));
         menu.seed = seed.Get<SeedDisplay>()!;

@@ -21,10 +21,15 @@ static class VoyageLessons
             {
                 choices = choices, price = PriceOf(hero, thing, 0),
                 action = IsGear(thing) ? "BUTTONS/Common/Equip" : "BUTTONS/Common/Use",
-                hint = IsGear(thing) ? new Words("HEROES/KEEPS_GEAR").With("NAME", (Words)hero.nameTerm) : default(Words?),
+                hint = IsGear(thing) ? Lessons.KeepsIt(hero.nameTerm) : default(Words?),
             }, new(thing, 0));
 
-        if (!hero.IsAlive) return (new(hero.nameTerm, Fate(hero)) { choices = choices }, default);
+        if (!hero.IsAlive) return (new(hero.nameTerm, Fate(hero))
+        {
+            choices = choices, raidersTitle = "HEROES/DRIVEN_OFF",
+            raiders = [.. Enum.GetValues<VikingType>().Select(kind => ((int)kind, hero.GetStats().GetVikingsKilled((int)kind)))
+                .Where(static driven => driven.Item2 > 0)],
+        }, default);
         if (hero.GetSlotUpgrade(place) is not { } learnt)
             return (new("UI/Enhance/NotEquip", things.Count > 0 ? "HEROES/CHOOSE_GEAR" : "UPGRADES/TYPES/ITEM/DESCRIPTION")
             {

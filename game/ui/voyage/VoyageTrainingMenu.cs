@@ -13,6 +13,7 @@ public sealed class VoyageTrainingMenu : UIScreen
     CardTie tie = null!;
     UpgradeInfo info = null!;
     Supply coins = null!;
+    PeopleRow people = null!;
 
     HeroDefinition hero = null!;
     HeroUpgradeTypeEnum place;
@@ -20,8 +21,10 @@ public sealed class VoyageTrainingMenu : UIScreen
     /// <summary>When a hero was chosen.</summary>
     double greeted;
 
-    /// <summary>The thing that was chosen in the card.</summary>
+    /// <summary>The thing that was chosen in the card, and when.</summary>
     int choice;
+
+    double choiceTime;
 
     HeroUpgradeDefinitionWithLevel next;
 
@@ -36,10 +39,13 @@ public sealed class VoyageTrainingMenu : UIScreen
         menu.info.choose = menu.Choose;
         var tied = new SceneObject("Slots", Place.All()) { CardTie.Build(out menu.tie) };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
+        var cloth = HeroCloth.Build(380, out menu.cloth);
+        cloth.Add(PeopleRow.Build(out menu.people));
+        Screens.OneByOne(menu, Vector2.UnitY, cloth);
         Screens.OneByOne(menu, Vector2.UnitX, card);
         Screens.Sound(menu, "Amb/Abilities");
         return Screens.Open("Voyage's training", Place.All(), menu, Panels.Sea(Place.Beyond()), PortraitToken.List(out menu.heroes),
-            new("Sheet", Place.Sheet()) { HeroCloth.Stand(card), HeroCloth.Build(380, out menu.cloth), tied, card },
+            new("Sheet", Place.Sheet()) { HeroCloth.Stand(card), cloth, tied, card },
             Supply.Build("Coins", "coin", Place.AtRight(48, 40, Supply.width, Supply.height), out menu.coins));
     }
 
@@ -64,11 +70,14 @@ public sealed class VoyageTrainingMenu : UIScreen
     {
         var proxy = Proxy;
         heroes.Show(proxy.heroes, static one => one.id, (token, one) => token.Show(one.harbinger!, one == hero,
-            proxy.HasAffordableUpgrade(one), one.IsFatigued, () => Choose(one), StateOf(one)));
+            proxy.HasAffordableUpgrade(one), one.IsFatigued, () => Choose(one), StateOf(one), one));
         cloth.Show(hero.harbinger!, StateOf(hero));
+        people.Show(hero);
         foreach (var slot in slots) slot.Show(hero.harbinger!, slot.kind == place, CanLearn(hero, slot.kind));
         (var lesson, next) = VoyageLessons.Of(proxy, hero, place, choice);
         info.Show(_ => proxy.wallet.Balance, lesson, choice);
+        info.offer.button.refusedSound = next.def is { } wanted && proxy.IsOpen(hero, wanted, next.level)
+            ? SuperUpgradesCampaignProxy.insufficientSound : UiSounds.error;    // only coins lack
         tie.Lead(Array.Find(slots, slot => slot.kind == place), info);
         coins.Show(proxy.wallet);
     }
@@ -94,10 +103,10 @@ public sealed class VoyageTrainingMenu : UIScreen
     {
         if (number == choice)
         {
-            Buy();
+            if (Time.RealNow - choiceTime > SuperUpgradeMenu.tremble) Buy();
             return;
         }
-        choice = number;
+        (choice, choiceTime) = (number, Time.RealNow);
         Refresh();
     }
 

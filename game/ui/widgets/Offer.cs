@@ -13,6 +13,9 @@ public sealed class Offer : Component
     /// <summary>Holds words and price, if they stand on the button.</summary>
     RowLayout? line;
 
+    /// <summary>Whether the price hops as long as the player can pay it.</summary>
+    public bool invites;
+
     public UIClickable button { get; private set; } = null!;
 
     /// <summary>Words on the button.</summary>
@@ -86,6 +89,7 @@ public sealed class Offer : Component
             prices[i].Object.Active = i < things.Count;
             if (i >= things.Count) continue;
             prices[i].Setup(ShowResData.Create(things[i]).icon ?? "", (int)things[i].count, isThere(things[i]));
+            if (invites) prices[i].Invite(!button.disabled);
             ((RectTransform)prices[i].Transform).SizeDelta = new(priceHeight + 8 + prices[i].text.PreferredWidth, priceHeight);
         }
         var room = ((RectTransform)button.Transform).Size.X - 2 * side;

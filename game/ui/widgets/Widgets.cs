@@ -34,7 +34,8 @@ public static class Widgets
         label.CatchesPointer = true;    // a press on the word does as well
         Answer(control, button);
         control.Add(new BoolWidget_ToggleButtonDecorator { widget = widget, look = track.Get<SwitchLook>()! });
-        return Add(control, widget, label);
+        Add(control, widget, label).ConfirmSound = UiSounds.toggle;
+        return widget;
     }
 
     public static IntWidget Scale()

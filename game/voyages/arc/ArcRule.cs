@@ -18,5 +18,8 @@ public abstract class ArcRule : Component
     /// <summary>What is wrong with the rule as it was written, before anything is solved; null for a good rule.</summary>
     public virtual string? FindFault() => null;
 
+    /// <summary>Who names no unknown means the one beside the rule.</summary>
+    protected Domain OrBeside(Domain? named) => named.Alive() ?? Get<Domain>()!;
+
     protected static string? Missing(Domain? domain, string name) => domain.IsAlive() ? null : $"has no unknown \"{name}\"";
 }

@@ -13,9 +13,10 @@ public sealed class ArcRule2 : ArcRule
     }
 
     public Condition condition = new();
+    /// <summary>The first one may stand beside the rule.</summary>
     public Domain a = null!, b = null!;
 
-    public override string? FindFault() => Missing(a, "a") ?? Missing(b, "b") ?? condition.Compile();
+    public override string? FindFault() => Missing(a = OrBeside(a), "a") ?? Missing(b, "b") ?? condition.Compile();
 
     public override void CreateArcs()
     {

@@ -13,9 +13,10 @@ public sealed class ArcRuleSum1 : ArcRuleEnumerable
     }
 
     public SumCondition min = new(), max = new();
+    /// <summary>The unknown beside the rule, unless another one is named.</summary>
     public Domain a = null!;
 
-    public override string? FindFault() => Missing(a, "a") ?? min.Compile() ?? max.Compile();
+    public override string? FindFault() => Missing(a = OrBeside(a), "a") ?? min.Compile() ?? max.Compile();
 
     public override void CreateArcs()
     {

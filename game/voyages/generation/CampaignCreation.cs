@@ -7,9 +7,11 @@ public sealed class CampaignCreation : CampaignComponent, ICampaignGenerator
         campaign.save.levelStates.Count == 0 ? Run(campaign) : Enumerable.Empty<GenInfo>().GetEnumerator();
 
     /// <summary>A seed always makes the same levels.</summary>
-    public static IEnumerator<GenInfo> Run(Campaign campaign)
+    /// <param name="graph">Holds afterwards what the map was made of.</param>
+    public static IEnumerator<GenInfo> Run(Campaign campaign, CampaignGraph? graph = null)
     {
-        var (graph, chance) = (new CampaignGraph(), new ChainedChance(campaign.save.seed));
+        graph ??= new();
+        var chance = new ChainedChance(campaign.save.seed);
         foreach (var creator in campaign.AllBelow<ICampaignCreator>())
         {
             using var steps = creator.OnCampaigCreation(campaign, graph).GetEnumerator();

@@ -6,6 +6,9 @@ public sealed class CampaignGraph
     /// <summary>The start comes first, the end last.</summary>
     public readonly List<GraphNode> nodes = [];
 
+    /// <summary>Places that became no levels.</summary>
+    public readonly List<GraphNode> unchosen = [];
+
     public readonly List<(int from, int to)> links = [];
 
     /// <summary>How many places were chosen to be levels.</summary>
@@ -19,6 +22,7 @@ public sealed class CampaignGraph
     public void Clear()
     {
         nodes.Clear();
+        unchosen.Clear();
         links.Clear();
         (chosenCount, areaX, areaSum) = (0, 0, 0);
     }
@@ -153,7 +157,11 @@ public sealed class CampaignGraph
                 }
     }
 
-    public void RemoveUnchosen() => Arrange([.. nodes.Where(static node => node.state == NodeState.Chosen)]);
+    public void RemoveUnchosen()
+    {
+        unchosen.AddRange(nodes.Where(static node => node.state != NodeState.Chosen));
+        Arrange([.. nodes.Where(static node => node.state == NodeState.Chosen)]);
+    }
 
     /// <summary>Puts the places into this order, without those that are not in it.</summary>
     public void Arrange(List<GraphNode> order)

@@ -41,7 +41,16 @@ public sealed class GraphGenerator : CampaignComponent, ICampaignCreator, ICampa
     public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
     {
         campaign.rect = RectOf(campaign.save.levelStates);
+        foreach (var level in campaign.save.levelStates)
+            if (level.metaReward && IsKnown(campaign.save, level)) level.metaReward = false;
         yield return new("GraphGenerator");
+    }
+
+    /// <summary>Whether what a level would add to the player's collection is there already, from this voyage or another one.</summary>
+    static bool IsKnown(CampaignSave save, LevelState level)
+    {
+        var reward = level.heroId != 0 ? save.FindHero(level.heroId)?.traitUpgrade : level.item;
+        return reward is null || Profile.user.inventory.IsStarting(reward.definition);
     }
 
     /// <summary>As wide as the islands lie, around the middle of their heights.</summary>

@@ -87,6 +87,24 @@ public sealed class GraphNode
         pos = pos, seed1 = Chance.Main.Int(int.MinValue, int.MaxValue),
     };
 
+    /// <summary>The colour that shows a developer one of the place's values.</summary>
+    public Colour GizmoColor(GraphNodeProperty property)
+    {
+        if (state != NodeState.Chosen) return Colour.White.WithAlpha(state == NodeState.Idle ? 0.7f : 0.1f);
+        if (property == GraphNodeProperty.Difficulty) return new(1, relativeDifficulty, 0, 1);
+        var hue = property switch
+        {
+            GraphNodeProperty.Type => (int)role / 7f + 1 / 3f,
+            GraphNodeProperty.StepsFromStart => stepsFromStart * 0.125f,
+            GraphNodeProperty.StepsFromEnd => stepsFromEnd * 0.125f,
+            GraphNodeProperty.TotalSteps => totalSteps / 6f,
+            GraphNodeProperty.Chokepointness => chokepointness * 0.25f,
+            GraphNodeProperty.Reward => (int)content / 6f,
+            _ => frontierDepth / 6f,
+        };
+        return Colour.FromHsv(hue % 1, 0.5f, 1);
+    }
+
     /// <summary>Puts levels into the order in which they are met.</summary>
     public static int CompareByProgress(GraphNode a, GraphNode b) =>
         (a.stepsFromStart, -a.stepsFromEnd, a.pos.X).CompareTo((b.stepsFromStart, -b.stepsFromEnd, b.pos.X));

@@ -23,6 +23,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
         ];
         var events = names.Select(name => $"event {name}\n  loop 1\n  volume by Intensity 0:-20 1:0\n  noise pink");
         Read(string.Join('\n', events) + "\nbus All\nbus Horns\nbus Night\nsnapshot Normal\nsnapshot Paused\n  All -5");
+        Profile.StartNewCampaign(seed: 1);    // keeps how the visit ends
         island.levelNode = new();
         scene.Add(new SceneObject("Campaign") { new Campaign(), new SceneObject("Level") { island.levelNode } });
         scene.Add(new SceneObject("Island") { island });

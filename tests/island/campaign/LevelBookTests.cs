@@ -60,7 +60,7 @@ public sealed class LevelBookTests : IDisposable
         Directory.Delete(own, recursive: true);
     }
 
-    /// <summary>A slip of the keyboard costs one island, wherever it is. The island's neighbours have no way there.</summary>
+    /// <summary>A slip of the keyboard costs one island, wherever it is. The ways lead past it.</summary>
     [Theory]
     [InlineData("levels/levels.tsv", "width", "1O")]
     [InlineData("levels/levels.tsv", "width", "")]
@@ -83,8 +83,20 @@ public sealed class LevelBookTests : IDisposable
         var levels = LevelBook.Read(1, SceneSettings.Find);
         Assert.Equal([1, 2, 3, 4, 6, 7, 8, 9, 10], levels.Select(static level => level.index));
         Assert.Null(levels[3].leftChild);
-        Assert.Null(levels[4].parent);
+        Assert.Same(levels[3], levels[4].parent);
         Assert.Equal(10, LevelBook.Read(3, SceneSettings.Find).Count);
+        Directory.Delete(own, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("5")]
+    [InlineData("9")]
+    public void A_way_that_does_not_come_from_an_earlier_island_comes_from_the_one_before(string text)
+    {
+        var own = Copy();
+        Change("levels/map.tsv", 5, "parent", text);
+        Assert.Equal(4, LevelBook.Read(1, SceneSettings.Find)[4].parent!.index);
         Directory.Delete(own, recursive: true);
     }
 

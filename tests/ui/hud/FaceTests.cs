@@ -30,6 +30,22 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
     }
 
     [Fact]
+    public void A_face_steps_aside_for_people_behind_it_and_comes_back()
+    {
+        island.play.Until(static () => Scenes.Every<BattleHudIconCell>().Any(static face => face.IsSeen));
+        var face = Scenes.Every<BattleHudIconCell>().First(static face => face.IsSeen);
+        face.Follow();
+        var (place, person) = (face.wantedPlace, face.wantedPlace + face.ToMiddle);
+        face.KeepOffPeople([person, person, person]);
+        var radius = face.ToMiddle.Y;
+        Assert.False(Rect.Between(face.wantedPlace - new Vector2(radius, 0), face.wantedPlace + new Vector2(radius, 2 * radius))
+            .Contains(person));
+        face.Follow();
+        face.KeepOffPeople([]);
+        Assert.Equal(place, face.wantedPlace);
+    }
+
+    [Fact]
     public void In_a_fight_one_sees_the_face_of_a_squad_in_danger_and_no_other()
     {
         var squad = (EnglishSquad)SquadSelector.Instance.squads[0];

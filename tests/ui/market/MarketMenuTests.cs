@@ -1,5 +1,6 @@
 using Qel.UISystem;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
@@ -26,14 +27,16 @@ public sealed class MarketMenuTests
         Press(chest.box);
         Press(chest.box);
         play.WaitFor(static () => ShopDrawCardUIMenu.instance.isOpen);
-        Assert.Equal((50, 1), (Gems, chest.pool!.DrawCount));
+        Assert.Equal(1, chest.pool!.DrawCount);
         play.Seconds(0.3);
         play.Save("market/chest-opens");
         play.Seconds(2);
         play.Save("market/chest");
         Assert.Equal(ShopBoxState.NeedGold, chest.box.state);
-        var again = ShopDrawCardUIMenu.instance.Object.AllBelow<ShopBoxInfo>().Single();
+        var (again, gems) = (ShopDrawCardUIMenu.instance.Object.AllBelow<ShopBoxInfo>().Single(), Gems);
+        SetGems(50);    // there may have been some in the chest
         Press(again);    // 90 gems
+        SetGems(gems);
         Assert.True(MessageBoxManagerUIMenu.instance.isOpen);
         play.Seconds(0.5);
         play.Save("market/too-few-gems");
@@ -48,8 +51,7 @@ public sealed class MarketMenuTests
         Assert.Equal(before - 20, Gems);
         play.Seconds(0.5);
         play.Save("market/bought");
-        Assert.True(RewardManagerUIMenu.instance.isOpen);
-        RewardManagerUIMenu.instance.CloseMenu();
+        Assert.True(Market.isTop);    // coins fly to their purse without another press
 
         Press(chest.Object.Child("Chances")!.Get<UIClickable>()!);
         play.Seconds(0.5);
@@ -57,6 +59,13 @@ public sealed class MarketMenuTests
         PhysicalAdCanvas.Open();
         play.Seconds(0.5);
         play.Save("market/bread");
+
+        void SetGems(long count)
+        {
+            DataManager.Player!.SetAttribute(PlayerChangeKind.Diamond, count);
+            DataManager.changes++;
+            play.Frames(2);
+        }
 
         static void Press(object control) => (control as UIClickable ?? ((ShopBoxInfo)control).button).OnClick();
     }
@@ -68,5 +77,11 @@ public sealed class MarketMenuTests
         Market.OpenMenu();
         play.Seconds(1);
         Assert.False(Market.isOpen);
+
+        // A payment that is confirmed now opens no card over the fight
+        var paid = new Reward { Type = ERewardType.ItemType, Id = 2, RewardCount = 1, Item = new() { Uuid = 7, ConfigId = 2, Count = 1 } };
+        RewardManager.Instance.ApplyRewards(new() { Reward = { paid } }, showMenu: true);
+        play.Seconds(1);
+        Assert.Equal((1, false), (DataManager.Player!.CountItems(2), RewardManagerUIMenu.instance.isOpen));
     }
 }

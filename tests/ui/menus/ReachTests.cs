@@ -68,14 +68,14 @@ public sealed class ReachTests : IDisposable
                 InputQueue.Connect(pad);
                 Press(PadButton.RightStick);    // the first push only tells that it is used
             }
-            Visit(NewsMenu.instance, 5);    // a letter and its gift, a finished task, the trail's first stop and all its gifts
+            Visit(NewsMenu.instance, 38);    // a letter, a finished task, the first stop, and each gift, which can be asked about
             Visit(WarTokenUIMenu.instance, 7);
             Visit(SignInUIContainer.instance, 7);
-            Visit(CampaignMapOnHookContainer.instance, 1);
+            Visit(CampaignMapOnHookContainer.instance, 2);
             Visit(PhysicalAdCanvas.instance, 2);
             ItemObtainUI.ShowObtainUI(2, HandBookPage.Item);
             Visit(ItemObtainUI.instance, 3);
-            Visit(SuperUpgradeMenuShopContainer.instance, 9);
+            Visit(SuperUpgradeMenuShopContainer.instance, 14);
         }
         var market = SuperUpgradeMenuShopContainer.instance;
         market.OpenMenu();

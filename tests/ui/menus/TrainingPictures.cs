@@ -35,7 +35,7 @@ public sealed class TrainingPictures
             {
                 Press(menu.Object.Child("Sheet/" + place)!.Get<UIClickable>()!);
                 Save($"{hero[11]}-{place[(place.IndexOf('/') + 1)..]}");
-                if (menu.Object.Child("Sheet/Info/Body/Choices") is not { Active: true } choices) continue;
+                if (menu.Object.Child("Sheet/Info/Body/Rows/Choices") is not { Active: true } choices) continue;
                 Press(choices.Children[0].Get<UIClickable>()!);
                 Save($"{hero[11]}-{place[(place.IndexOf('/') + 1)..]}-choice");
             }

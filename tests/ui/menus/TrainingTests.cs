@@ -65,7 +65,7 @@ public sealed class TrainingTests : NetTest
         Frames();
     }
 
-    UIClickable Choice(int place) => menu.Object.Child("Sheet/Info/Body/Choices")!.Children[place].Get<UIClickable>()!;
+    UIClickable Choice(int place) => menu.Object.Child("Sheet/Info/Body/Rows/Choices")!.Children[place].Get<UIClickable>()!;
 
     string Asked
     {
@@ -174,7 +174,7 @@ public sealed class TrainingTests : NetTest
         Say(Eira(HeroClass.PIKEMEN, 1), coins: 130);
         Press("Slots/Hp");
         Press("Info/Buy");
-        Assert.Equal(("Coins missing: 70", ""), (menu.Object.Child("Sheet/Info/Reason/Words")!.Get<Label>()!.Value, Asked));
+        Assert.Equal(("Coins missing: 70", ""), (menu.Object.Child("Sheet/Info/Reason/Said/Words")!.Get<Label>()!.Value, Asked));
     }
 
     [Fact]

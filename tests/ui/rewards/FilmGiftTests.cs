@@ -113,15 +113,16 @@ public sealed class FilmGiftTests
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         play.Until(() => manager.islandStateTree.resultButtonsState.IsActive);
         var card = Scenes.First<VictoryCardUI>()!;
-        Assert.True(card.adButton.Object.ActiveInScene);
-        card.adButton.OnClick();
+        var twice = card.AllBelow<Qel.UISystem.UIClickable>(inactive: true).First(static button => button.Object.Name == "ADButton");
+        Assert.True(twice.Object.ActiveInScene);
+        twice.OnClick();
         play.Frames();
-        Assert.False(card.adButton.disabled);    // the film wasn't seen to its end, so the player may choose again
+        Assert.False(twice.disabled);    // the film wasn't seen to its end, so the player may choose again
 
         network.isSeen = true;
         var coins = Coins;
-        card.adButton.OnClick();
-        card.adButton.OnClick();
+        twice.OnClick();
+        twice.OnClick();
         card.normalButton.OnClick();
         play.Frames();
         Assert.Equal([$"{doubling} 4", $"{doubling} 4"], network.shown);

@@ -36,6 +36,10 @@ public sealed class SettingsTests : IDisposable
         Scenes.Quit();
         Profile.Reset();
         Assert.Equal(3, Profile.settings.musicVolume);
+        SettingsMenu.Apply(static settings => settings.musicVolume = 4);
+        play.Seconds(1);    // whoever pulls the plug has kept it too
+        Profile.Reset();
+        Assert.Equal(4, Profile.settings.musicVolume);
         SettingsMenu.Apply(settings => settings.musicVolume = volume);
         Menu.CloseMenu();
     }

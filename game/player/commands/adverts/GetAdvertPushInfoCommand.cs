@@ -16,6 +16,9 @@ public sealed class GetAdvertPushInfoCommand(int film, long seenAt)
     /// <summary>The film that opens the market's barrel, which shows itself what was inside.</summary>
     const int barrelFilm = 1;
 
+    /// <summary>The film that makes the next blows stronger, and the one that stands for a battle.</summary>
+    const int attackFilm = 4, skippingFilm = 13;
+
     protected override void Apply(LookAdvertInfo reply)
     {
         var player = DataManager.Player!;
@@ -24,6 +27,8 @@ public sealed class GetAdvertPushInfoCommand(int film, long seenAt)
         foreach (var (hero, morale) in reply.Info.HeroMorale) player.FindHarbinger(hero)?.SetVitality(morale);
         RewardManager.Instance.ApplyRewards(
             reply.Info.RewardList, showMenu: film != barrelFilm && AdInfo.Instance.Find(film) is { RewardType: parcel });
+        if (film == attackFilm) player.NotifyChanged(PlayerChangeKind.AdAttack, 0, 0);
+        else if (film == skippingFilm) player.NotifyChanged(PlayerChangeKind.SkipBattleReward, reply.Info.RewardList, 0);
     }
 
     protected override void OnError(Error? error)

@@ -10,14 +10,14 @@ public sealed class ReceiveSevenDayRewardCommand(int day) : ReplyCommand<Receive
     /// <summary>The day whose gift is introduced to the player, whatever it is.</summary>
     const int dayOfSomethingNew = 2;
 
-    /// <summary>A gift that is shown on a card of its own, since the player may see its kind for the first time.</summary>
-    public Reward? news { get; private set; }
+    /// <summary>Whether the gift gets a card of its own if nothing else comes with it: the player may see its kind for the first time.</summary>
+    public bool isNews { get; private set; }
 
     protected override void Apply(ReceiveSevenDayRewardResponse reply)
     {
         DataManager.Player?.signIn.receivedDays.Add(day);
-        if (reply.RewardList?.Reward.FirstOrDefault() is { } first && IsNew(first)) news = first;
-        RewardManager.Instance.ApplyRewards(reply.RewardList, showMenu: news is null);
+        if (reply.RewardList?.Reward.FirstOrDefault() is { } first) isNews = IsNew(first);
+        RewardManager.Instance.ApplyRewards(reply.RewardList, showMenu: false);
     }
 
     bool IsNew(Reward gift) => gift.Hero is not null

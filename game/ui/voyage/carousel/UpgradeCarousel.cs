@@ -149,7 +149,7 @@ public sealed class UpgradeCarousel : Component
             UiSounds.Post(UiSounds.error);
             return;
         }
-        MetaInventoryMenu.instance.OpenFor(chosen, OnInventoryPick);
+        MetaInventoryMenu.instance.OpenFor(chosen, unavailable.FirstOrDefault(), OnInventoryPick);
         AudioEventWrapper.PostEvent(inventorySound);
     }
 

@@ -1,0 +1,159 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Chapter;
+using Varnhold.Skerrywar.Chapter.Triangulation;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.Game;
+
+/// <summary>What happens while the player looks at the chart.</summary>
+public sealed class ChartNewsTests
+{
+    static Campaign Campaign => CampaignManager.Instance.GetCampaign()!;
+
+    static LevelSpawner Islands => Campaign.GetBelow<LevelSpawner>()!;
+
+    [Fact]
+    public void New_records_are_seen_at_once()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        play.Seconds(1);
+        Assert.Equal((IslandFate.Next, IslandFate.Locked), (Islands.spawnedLevels[0].look.fate, Islands.spawnedLevels[1].look.fate));
+        DataManager.Player!.UpdateLevels([
+            new StoryInfo { StoryId = 1, IsWin = true, Star = { 1, 1, 0 } }, new StoryInfo { StoryId = 2, Star = { 0, 0, 0 } },
+        ]);
+        DataManager.changes++;
+        play.Seconds(2);
+        Assert.Equal((IslandFate.Won, IslandFate.Next), (Islands.spawnedLevels[0].look.fate, Islands.spawnedLevels[1].look.fate));
+        Assert.Same(Islands.spawnedLevels[1], Campaign.GetBelow<Chart>()!.ship.harbour);
+    }
+
+    [Fact]
+    public void After_a_night_the_raiders_advance_before_the_players_eyes()
+    {
+        Play.ForgetVoyages();
+        using var play = new Play("--size", "320x180", "voyage", "1", "5") { isHidden = true };
+        play.OpenChart();
+        play.Seconds(1);
+        var (save, front) = (Campaign.save, Campaign.GetBelow<LineFrontier>()!);
+        foreach (var level in Campaign.levels) level.levelState.unlocked = level.index < 12;
+        Campaign.CountStepsFromUnlock();
+        save.vikingFrontierPosition = 2;
+        Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
+        play.WaitForChart();
+        play.Seconds(8);
+        var taken = Campaign.levels.FindAll(static level => level.levelState.frontierDepth == 3);
+        Assert.NotEmpty(taken);
+        Assert.All(taken, level => Assert.NotEqual(IslandFate.Lost, Islands.Find(level).look.fate));
+
+        save.vikingFrontierPosition = 3;
+        Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
+        play.WaitFor(static () => FogVeil.amount == 0);
+        Assert.Equal(2, front.positionAnimator.Current, 0.3f);
+        Assert.All(taken, level => Assert.NotEqual(IslandFate.Lost, Islands.Find(level).look.fate));
+        play.Seconds(8);
+        Assert.Equal(3, front.positionAnimator.Current, 0.02f);
+        Assert.All(taken, level => Assert.Equal(IslandFate.Lost, Islands.Find(level).look.fate));
+        Assert.Equal(IslandFate.Lost, Islands.spawnedLevels[0].look.fate);
+        Assert.True(Islands.spawnedLevels[0].isVisible);    // the player goes on seeing how far he has come
+    }
+
+    /// <summary>What the chart shows of a voyage's islands, and where their houses stand in the end.</summary>
+    [Fact]
+    public void Islands_of_voyages_lie_as_they_are_drawn()
+    {
+        Play.ForgetVoyages();
+        using var play = new Play("--size", "320x180", "voyage", "1", "77") { isHidden = true };
+        play.OpenChart();
+        var harbour = Campaign.levels.First(static level => level.isCheckpointAvailable);
+        var crags = Campaign.levels.First(static level => IslandProxy.TilesOf(level.levelState).Contains("Crags"));
+        foreach (var level in new[] { Campaign.levels[0], Campaign.levels[3], harbour, crags })
+        {
+            var drawn = new IslandDraft(level, "").Plan().houses;
+            level.PrepareIsland();
+            play.WaitFor(() => level.proxy.state == IslandProxy.ProxyState.Ready);
+            var houses = level.island!.village.houses.Select(house =>
+                (house.worldBounds.Centre - level.island.Transform.Position).ToGround2D()).ToList();
+            Assert.Equal(drawn.Count, houses.Count);
+            Assert.All(drawn, house => Assert.Contains(houses, built => Vector2.Distance(built, house.place.ToGround2D()) < 0.5f));
+        }
+    }
+}
+
+/// <summary>Pictures of what is new on the chart, for the eye.</summary>
+[Trait("Category", "Pictures")]
+public sealed class ChartNewsPictures
+{
+    static Campaign Campaign => CampaignManager.Instance.GetCampaign()!;
+
+    [Fact]
+    public void The_raiders_advance()
+    {
+        using var play = VoyagePictures.Begin("1280x640", "5");
+        play.Save("chart-news/0");
+        foreach (var level in Campaign.levels) level.levelState.unlocked = level.index < 16;
+        Campaign.CountStepsFromUnlock();
+        foreach (var front in (int[])[3, 4])
+        {
+            Campaign.save.vikingFrontierPosition = front;
+            Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
+            play.WaitFor(static () => FogVeil.amount == 0);
+            if (front == 3)
+            {
+                play.Seconds(9);
+                continue;
+            }
+            for (var i = 1; i < 9; i++)
+            {
+                play.Save($"chart-news/{i}");
+                play.Seconds(0.7);
+            }
+        }
+    }
+
+    [Fact]
+    public void What_the_map_is_made_of()
+    {
+        using var play = VoyagePictures.Begin("1280x640", "5");
+        var view = new SceneObject("Map", Place.All()) { new CampaignGraphDebugger() };
+        CampaignMapUI.instance.Object.Add(view);
+        foreach (var property in (GraphNodeProperty[])[GraphNodeProperty.Type, GraphNodeProperty.Difficulty])
+        {
+            CampaignGraphDebugger.gizmoType = property;
+            play.Frames(3);
+            play.Save($"chart-news/map-{property}");
+        }
+        view.Destroy();
+    }
+
+    [Theory, InlineData("1280x640"), InlineData("1280x720"), InlineData("960x720")]
+    public void Lost_voyage(string size)
+    {
+        using var play = VoyagePictures.Begin(size, "5");
+        (Campaign.save.gameOverReason, Campaign.save.hasCheckpoint, Campaign.save.vikingFrontierPosition) = (GameOverReason.VikingFrontier, true, 3);
+        Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
+        play.WaitFor(static () => VoyageEndMenu.instance.isOpen);
+        play.Seconds(8);
+        play.Save($"chart-news/lost-{size}");
+    }
+
+    [Fact]
+    public void Landmarks()
+    {
+        using var play = VoyagePictures.Begin("1280x640", "77");
+        foreach (var set in (string[])["Cairns", "Crags"])
+        {
+            var level = Campaign.levels.First(level => IslandProxy.TilesOf(level.levelState).Contains(set) && level.index > 4);
+            level.levelState.unlocked = true;
+            Campaign.save.hasSetSail = true;
+            CampaignMapUI.instance.Choose(level);
+            AllScenes.hasPlayer = false;
+            play.WaitForBattle();
+            AllScenes.hasPlayer = true;
+            play.Save($"chart-news/{set}");
+            IslandGameplayManager.Instance.levelLeaver.QuitToMap();
+            play.WaitForChart();
+        }
+    }
+}
