@@ -260,6 +260,19 @@ static class DebugCommands
     [DebugCommand("Display Full Screen")]
     public static void SetFullScreen(bool on) => Screen.FullScreen = on;
 
+    [DebugCommand("Picture Size", DebugScope.Level)]
+    public static void SetPictureSize((int width, int height) size) =>
+        (CameraScreenshotter.Instance.width, CameraScreenshotter.Instance.height) = size;
+
+    /// <summary>Speed of the camera that a gamepad flies: sideways, up and ahead, in units a second.</summary>
+    [DebugCommand("Film Speed", DebugScope.Level)]
+    public static string SetFilmSpeed(float sideways, float up, float ahead)
+    {
+        if (Scenes.First<CinematicCameraController>() is not { } pilot) return "Nobody flies the camera";
+        pilot.panSpeed = new(sideways, up, ahead);
+        return $"It turns with a speed of {pilot.yawSpeed}";
+    }
+
     [DebugCommand("Pictures with Interface", DebugScope.Level)]
     public static string ShowInterface(bool on)
     {
