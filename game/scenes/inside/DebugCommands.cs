@@ -56,14 +56,6 @@ static class DebugCommands
         WeatherKey Fall(WeatherKey key) => with(key, next) with { cloudCoverage = next > 0 ? 1 : 0 };
     }
 
-    [DebugCommand("Try Hero", DebugScope.Level)]
-    public static string? TryHero(HeroPreviewDefinition hero)
-    {
-        if (Voyage is null) return "Only on a voyage, or after ./play island: the server knows who fights in the chapters";
-        Battle.squadSpawner.Join(hero.CreatePreviewHero());
-        return null;
-    }
-
     // On the chart
 
     [DebugCommand("Colour Map by", DebugScope.Campaign)]
