@@ -39,14 +39,14 @@ void main()
 void main()
 {
     vec4 picture = texture(_MainTex, uv);
-    if (picture.a <= (seenInMirror() ? 0.5 : 0.02)) discard;
+    if (picture.a <= max(_LeastCover, 0.02)) discard;
 #ifdef _SEASONAL
     const float ahead = 0.08;   // how much of the year some plants are ahead of others
     vec3 season = mix(_TuftColor.rgb, texture(_TuftYear, vec2(_Year + ahead, 0.5)).rgb, luck);
     picture.rgb = season * dot(picture.rgb, vec3(0.6, 1.1, 0.3));
 #endif
     vec3 shade = pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)) + picture.rgb * ember * warmth;
-    shade = highlighted(shade, foot, 1);
+    shade = highlighted(shade, foot, 1 - _Cinematic);
     result = behind(shade, veil, world);
     if (!seenInMirror()) result.a = picture.a;
 }

@@ -41,6 +41,7 @@ public sealed class VersionUpBehaviour : Component
     void Restart()
     {
         manager?.Dispose();
+        (progress, waitStart) = (0, NetClock.Now);
         manager = new(infoUrl);
         manager.StartCheck();
     }
@@ -78,9 +79,9 @@ public sealed class VersionUpBehaviour : Component
                 ShowDownload(manager.DownloadedBytes, manager.TotalBytes);
                 break;
             case VersionState.BIG_VERSION_UPDATE:
-                Ask("VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE", () =>
+                Ask("VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE", manager.RemoteDownloadUrl.Length == 0 ? null : () =>
                 {
-                    WebLink.Open(manager.RemoteDownloadUrl);
+                    GameUtils.OpenUrl(manager.RemoteDownloadUrl);
                     Restart();
                 });
                 break;
@@ -93,6 +94,7 @@ public sealed class VersionUpBehaviour : Component
                 AskToStartAgain();
                 break;
             case VersionState.UPDATE_FINISH:
+                Show("VERSIONUP_MSG_VERSIONUP_FINISH");
                 manager.UseRelease();
                 Finish();
                 break;
@@ -119,15 +121,16 @@ public sealed class VersionUpBehaviour : Component
     }
 
     /// <summary>Asks once, as soon as there are dialogs, whether to do something about it or to play with what is there.</summary>
-    void Ask(string key, Action goOn)
+    /// <param name="goOn">What can be done; null if nothing can.</param>
+    void Ask(string key, Action? goOn)
     {
         if (isAsking || LoginHub.ShowMessageBox is not { } show) return;
         isAsking = true;
         LoginHub.ShowLoadingStatus?.Invoke("");
-        show(Text(key), LoginHub.MessageBoxLayout.Left_Right, answer =>
+        show(Text(key), goOn is null ? LoginHub.MessageBoxLayout.OK_Only : LoginHub.MessageBoxLayout.Left_Right, answer =>
         {
             isAsking = false;
-            if (answer == LoginHub.MessageBoxResult.OK) goOn();
+            if (answer == LoginHub.MessageBoxResult.OK && goOn is not null) goOn();
             else Finish();
         });
     }

@@ -5,7 +5,7 @@ public sealed class LoadoutUIListBanner : Component
 {
     public const float width = 792, height = 132;
 
-    const float portraitFrom = 48, portrait = 164, classMark = 62, namesFrom = 232, token = 82, tokensFrom = 466, tokenStep = 94;
+    const float portraitFrom = 48, portrait = 164, classMark = 62, namesFrom = 244, token = 82, tokensFrom = 466, tokenStep = 94;
 
     static readonly AudioEventReference chosenSound = "UI/InGame/UnitSelect";
 
@@ -113,7 +113,7 @@ public sealed class LoadoutUIListBanner : Component
         {
             icon, bar, new SceneObject("Number", Place.At(flame + length + 20, -2, 60, 42))
             {
-                vitality.moraleText, new TextOutline { Width = 4, Colour = Palette.ink },
+                vitality.moraleText, vitality.outline,
             },
         };
     }

@@ -106,7 +106,7 @@ static class Lessons
     static Words WhatOpens(int skill, int level) => Conditions.OfSkill(skill, level) switch
     {
         (_, > 0 and var island) when LevelInfo.Instance.Find(island) is { } row =>
-            new Words("UI/Enhance/Skill/Unlock2").With("Level", $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}"),
+            new Words("UI/Enhance/Skill/Unlock2").With("Level", row.Number),
         var (classLevel, _) => new Words("UI/Enhance/Skill/Unlock1").With("Class", Text(classLevel - 1)),
     };
 
