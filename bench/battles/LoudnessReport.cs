@@ -10,7 +10,17 @@ namespace Bench.Battles;
 /// <example>dotnet run -c Release --project bench -- loudness [level] [scale]</example>
 static class LoudnessReport
 {
-    const double frame = 1 / 60.0;
+    const double frame = 1 / 30.0;
+
+    /// <summary>Seconds of a battle that tell enough.</summary>
+    const double longest = 120;
+
+    /// <summary>How the names of all sounds begin that are heard in a battle.</summary>
+    static readonly string[] ofBattles =
+    [
+        "Sfx/", "Spear/", "Stun/", "Longship/", "Amb/", "UI/InGame", "Mus/Ashore", "Mus/While", "Mus/Relief", "Mus/Horn", "Mus/StartWave",
+        "Mus/LastWave", "Mus/Viking",
+    ];
 
     /// <summary>The ear takes about so many seconds for one moment.</summary>
     const double moment = 0.4;
@@ -47,7 +57,7 @@ static class LoudnessReport
     {
         Raid.bountyScale = scale;
         Sounds.Load();
-        foreach (var sound in Sounds.Book.Events)
+        foreach (var sound in Sounds.Book.Events.Where(static sound => ofBattles.Any(sound.Name.StartsWith)))
             for (var take = 0; take < sound.Takes; take++) sound.Render(take);
         BattlesReport.Start(level - 1, seed: 0);
         var playing = groups.ToDictionary(static name => name, static _ => new Group());
@@ -64,16 +74,18 @@ static class LoudnessReport
             position += block.Length / 2;
             if (position < moment * SoundSample.Rate) return;
             position = 0;
-            heard.Add((island.enemyFaction.agents.Count(static raider => raider.navPos.hasIsland), [.. groups.Select(name => playing[name].Take())]));
+            heard.Add((island.enemyFaction.agents.Count(static raider => raider.navPos.hasIsland),
+                [.. groups.Select(name => playing[name].Take())]));
         };
-        var commander = new Commander(island);
-        while (!manager.endOfLevel.resultReported)
+        var (commander, start) = (new Commander(island), Time.Now);
+        while (!manager.endOfLevel.resultReported && Time.Now < start + longest)
         {
             commander.Lead();
             GameLoop.Frame(frame);
         }
         (Mixer.Heard, Mixer.HeardApart) = (null, null);
-        Console.WriteLine($"{"raiders ashore",-16}{"seconds",9}{string.Concat(groups.Select(static name => $"{name,11}"))}{"music lost",12}");
+        var heads = groups.Select(static name => $"{name,11}");
+        Console.WriteLine($"{"raiders ashore",-16}{"seconds",9}{string.Concat(heads)}{"music lost",12}");
         Tell("none", static ashore => ashore == 0);
         Tell($"up to {many - 1}", static ashore => ashore is > 0 and < many);
         Tell("more", static ashore => ashore >= many);

@@ -20,14 +20,14 @@ static class Settlers
     {
         string[] devices = [.. Enumerable.Range(0, count).Select(static _ => Accounts.NewDeviceId())];
         var connections = Database.Open(new ServerSettings { database = database }, Console.WriteLine);
+        var state = Make(haveAll).Write();
         connections[0].Transact(() =>
         {
             foreach (var device in devices)
             {
                 var hash = SHA256.HashData(Encoding.UTF8.GetBytes(device));
                 var (aid, _) = Accounts.FindOrAdd(connections[0], device, isAtHome: false, static () => true);
-                connections[0].Do(
-                    "INSERT INTO players (aid, token, signedIn, state) VALUES ($1, $2, 0, $3)", aid, hash, Make(haveAll).Write());
+                connections[0].Do("INSERT INTO players (aid, token, signedIn, state) VALUES ($1, $2, 0, $3)", aid, hash, state);
             }
             return true;
         });

@@ -19,6 +19,7 @@ uniform mat4 _ObjectToWorld;    // none for small meshes: they come in the world
 uniform mat4 _View;             // the world as the camera stands to it
 uniform mat4 _ViewProjection;
 uniform vec4 _TargetSize;       // pixels painted, and one by them
+uniform float _LeastCover;      // of a pixel by a shape that is to be seen there: half of it, where none is painted in parts
 
 vec3 toWorld(vec3 point) { return (_ObjectToWorld * vec4(point, 1)).xyz; }
 

@@ -66,7 +66,7 @@ void main()
     return;
 #endif
     vec2 cover = outlined(drawn.a);
-    if (cover.y <= (seenInMirror() ? 0.5 : 0)) discard;
+    if (cover.y <= _LeastCover) discard;
 
     vec3 albedo = dressed(drawn.rgb, state.gr * 255 / 256, luck);
     vec3 rim = ink;

@@ -31,12 +31,11 @@ void main()
 {
     vec4 drawn = texture(_MainTex, uv);
     vec2 cover = outlined(drawn.a);
-    if (cover.y <= 0) discard;
+    if (cover.y <= _LeastCover) discard;
     vec3 shade = mix(vec3(1), vec3(0.74, 0.76, 0.80), smoothstep(0.25, 0.4, fold));
     vec3 albedo = mix(ink, min(drawn.rgb * clearer(hue), 1) * shade, drawn.a);
-    result = vec4(shownPerson(albedo, cover.x, bakedLight(world), world), cover.y);
+    result = vec4(shownPerson(albedo, cover.x / cover.y, bakedLight(world), world), cover.y);
 #ifdef _MIRROR_ON
-    if (cover.y < 0.5) discard;
     result.a = mirroredPerson(world);
 #endif
 }

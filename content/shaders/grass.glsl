@@ -39,7 +39,7 @@ void main()
 void main()
 {
     vec4 picture = texture(_MainTex, uv);
-    if (picture.a <= (seenInMirror() ? 0.5 : 0.02)) discard;
+    if (picture.a <= max(_LeastCover, 0.02)) discard;
 #ifdef _SEASONAL
     const float ahead = 0.08;   // how much of the year some plants are ahead of others
     vec3 season = mix(_TuftColor.rgb, texture(_TuftYear, vec2(_Year + ahead, 0.5)).rgb, luck);

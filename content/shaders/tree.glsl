@@ -122,7 +122,7 @@ void main()
         air = 0.85;
     }
     float cover = clamp((1 - edge) / max(fwidth(edge), 1e-4) + 0.5, 0, 1);
-    if (cover <= (seenInMirror() ? 0.5 : 0)) discard;
+    if (cover <= _LeastCover) discard;
     vec4 place = toScreen(at);
     gl_FragDepth = place.z / place.w * 0.5 + 0.5;
     vec3 shade = pale(shaded(albedo, up, bakedLight(at + 0.12 * up), air));

@@ -11,7 +11,7 @@ sealed unsafe class Device
 {
     static readonly int objectToWorld = Shader.Id("_ObjectToWorld"),
         viewProjection = Shader.Id("_ViewProjection"), view = Shader.Id("_View");
-    static readonly int targetSize = Shader.Id("_TargetSize"), mainTexture = Shader.Id("_MainTex");
+    static readonly int targetSize = Shader.Id("_TargetSize"), mainTexture = Shader.Id("_MainTex"), leastCover = Shader.Id("_LeastCover");
     /// <summary>Parts of the names that drivers have which need no graphics card.</summary>
     static readonly string[] processors = ["llvmpipe", "softpipe", "SwiftShader", "Software Renderer", "Basic Render Driver"];
 
@@ -133,6 +133,7 @@ sealed unsafe class Device
         target = wanted;
         size = wanted is null ? (Screen.Width, Screen.Height) : (wanted.Width, wanted.Height);
         var isNew = wanted is null ? screen.Paint() : MemoryOf(wanted).Paint(wanted);
+        own.Set(leastCover, wanted is null && screen.HasSamples ? 0 : 0.5f);
         SetScissor(null);
         if (isNew) Clear(Colour.Clear, depth: true);
         SetViewport(new(0, 0, size.Width, size.Height));

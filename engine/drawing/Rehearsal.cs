@@ -56,7 +56,8 @@ public static class Rehearsal
     /// then has little left to do in a frame. Where that can't be, nothing is done before its time.
     /// </summary>
     /// <param name="keyword">One that will be switched on for all shaders now and then: they get ready for both.</param>
-    public static IEnumerator RunAhead(string keyword)
+    /// <param name="hasTime">Whether the device takes over sheets of pictures, too, that nobody has asked for yet.</param>
+    public static IEnumerator RunAhead(string keyword, bool hasTime = true)
     {
         const int pause = 5;    // frames from one look for new ones to the next
         if (Device.Current is not { } device) yield break;
@@ -72,7 +73,7 @@ public static class Rehearsal
             }
             if (!Screen.IsMinimised && !Screen.IsPlain && !Canvases.HideWorld)
             {
-                if (sheets.TryDequeue(out var sheet)) device.Bind(sheet, 0);
+                if (hasTime && sheets.TryDequeue(out var sheet)) device.Bind(sheet, 0);
                 else Screen.Understudies.Perform(device, Share());
             }
             yield return null;

@@ -54,7 +54,7 @@ public static class Time
         Frame++;
         RealDelta = (float)elapsed;
         RealNow += elapsed;
-        SmoothDelta += (RealDelta - SmoothDelta) * 0.1f;
+        SmoothDelta += (RealDelta - SmoothDelta) * 0.05f;
         Delta = frameDelta = Math.Min((float)elapsed, LongestDelta) * Scale;
         Now += frameDelta;
     }

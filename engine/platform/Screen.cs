@@ -58,7 +58,7 @@ public static unsafe class Screen
     public static string DeviceVersion => Device.Current?.Gl.GetStringS(StringName.Version) ?? "";
 
     /// <summary>Whether there is no graphics card, and the processor has to paint.</summary>
-    public static bool IsPaintedByProcessor { get; private set; }
+    public static bool IsPaintedByProcessor { get; internal set; }
 
     /// <summary>1: pictures change only between two passes of the display; 0: at once.</summary>
     public static int VerticalSync

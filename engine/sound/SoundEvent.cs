@@ -47,6 +47,8 @@ sealed class SoundEvent
         if (tracks.Count > MostTracks) throw line.Mistake($"An event has at most {MostTracks} tracks");
         Seconds = !Loops ? tracks.Max(t => t.Recipe.Seconds(new(0))) : loopSeconds > 0 ? loopSeconds : tracks.Max(t => t.Recipe.Score);
         if (Loops && Seconds == 0) throw line.Mistake("A loop without a melody wants its seconds");
+        if (Loops && loopSeconds == 0 && tracks.Exists(track => track.Recipe.FallsSilent(Seconds)))
+            throw line.Mistake($"A melody of \"{name}\" is over long before its loop: it wants \"repeat\"");
         takes = new SoundSample[count][];
     }
 

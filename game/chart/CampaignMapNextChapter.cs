@@ -15,6 +15,7 @@ public sealed class CampaignMapNextChapter : Component
     readonly WeakRef<Transform> anchor = new();
     CampaignMapUI mapUI = null!;
     bool leadsToSea;
+    float alpha;
 
     /// <summary>Heard when the player who has held all chapters sails on.</summary>
     public event Action? seaChosen;
@@ -54,17 +55,19 @@ public sealed class CampaignMapNextChapter : Component
         var isReached = campaign.levels[^1].isWon;
         Get<ControlLook>()!.leads = isReached && stars >= needed;
         links.isNextChapterOpen = isReached;
-        group.Alpha = isReached ? 1 : 0.5f;
+        alpha = isReached ? 1 : 0.5f;
     }
 
     public void OnClickNextChapter()
     {
+        if (!mapUI.isTop) return;
         if (leadsToSea) seaChosen?.Invoke();
         else NextChapterUIContainer.instance.OpenMenu();
     }
 
     protected override void OnLateUpdate()
     {
+        group.Alpha = mapUI.isTop ? alpha : 0;    // the harvest opens behind what belongs to the chart
         if (anchor.Target is { } place)
             ((RectTransform)Transform).LocalPosition = ((RectTransform)Object.Parent!.Transform)
                 .ScreenToLocal(mapUI.cameraController.cameraRef.WorldToScreen(place.Position).XY()).WithZ();

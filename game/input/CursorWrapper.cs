@@ -64,7 +64,7 @@ public sealed class CursorWrapper : ScriptableObjectSingleton<CursorWrapper>
     {
         if (Profile.settings.cursorBehaviour != UserSettings.CursorBehaviour.Touch) return;
         if (Controllers.Mouse.IsFinger) HideFromFingers(true);
-        else if (Controllers.Mouse.Delta != Vector2.Zero) HideFromFingers(false);
+        else if (!Controllers.Mouse.Delta.Equals(Vector2.Zero)) HideFromFingers(false);
     }
 
     static void RefreshVisibility()

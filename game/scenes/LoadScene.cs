@@ -15,7 +15,7 @@ sealed class LoadScene : Component
     {
         yield return Wait.EndOfFrame;    // the sky is seen before anything else begins
         foreach (var folder in firstPictures) Workers.Run(() => Pictures.In(folder));
-        var rehearsal = StartRoutine(Rehearsal.RunAhead(NavSpotter.litKeyword));
+        var rehearsal = StartRoutine(Rehearsal.RunAhead(NavSpotter.litKeyword, hasTime: false));
         yield return null;
         if (!Stack.HasInstance)
         {

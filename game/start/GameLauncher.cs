@@ -34,7 +34,11 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         base.OnCreate();
         LoginHub.RestartLogin = SignInAgain;
+        LocalizationHelpers.LanguageChanged += ReadFirstTexts;
     }
+
+    /// <summary>Lets an update speak the language that the player has just chosen.</summary>
+    static void ReadFirstTexts() => LanguageSettings.LoadLanguageConfig(LanguageSettings.CurrentLanguage);
 
     protected override void OnStart()
     {
@@ -53,6 +57,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Clears what belongs to this start, so that the next one in the same process begins from nothing.</summary>
     protected override void OnDestroy()
     {
+        LocalizationHelpers.LanguageChanged -= ReadFirstTexts;
         LoginHub.RestartLogin = null;
         LoginHub.gameState = LoginHub.GameState.NOT_ACTIIVE;
         ConnectorInfoStore.Reset();
@@ -79,6 +84,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         state = LauncherState.EIdle;
         yield return ReadConfiguration();
         if (needsUpdates) yield return Update();
+        LoginHub.VersionCode = Content.Newer is null ? "" : LocalStorage.Installed?.list.smallVersion ?? "";
         yield return LoadTables();    // the game's own server can't start without them either
         yield return OpenOwnServer();
         if (!needsUpdates) yield return AskForRemoteConfiguration();
@@ -175,7 +181,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         if (!LanguageSettings.LoadLanguageConfig(language)) return LanguageSettings.ExtendConfigFile(language);
         if (Content.Text(version) is not { } text) return version;
         versionSource = new(text.Trim(), "", "");
-        (LoginHub.Version, LoginHub.VersionCode) = (versionSource.bigVersion, versionSource.smallVersion);
+        LoginHub.Version = versionSource.bigVersion;
         LoggerHelper.Info(versionSource.VersionText);
         return null;
     }

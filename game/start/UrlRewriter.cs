@@ -14,6 +14,10 @@ public static class UrlRewriter
     public static string CdnUrl(int index) =>
         At(cdnList[index], "/cdn" + ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_DEFAULT_CDN_PATH));
 
+    /// <summary>Where a server has the files of its releases, which may lie elsewhere than their lists.</summary>
+    public static string ResourceUrl(int index) =>
+        CdnUrl(index) + ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_DEFAULT_CDN_RESOURCE_PATH);
+
     /// <summary>The address with the same path and query at the account server.</summary>
     public static string ToAccountHost(Uri address) => At(LoginHub.ServiceAddress, address.PathAndQuery);
 

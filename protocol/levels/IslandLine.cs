@@ -17,6 +17,9 @@ public sealed class IslandLine
     public required float minimumBeach;
     public required int seed1, seed2;
 
+    /// <summary>The set of plants that grows there; empty for those of its chapter. The file may do without this column.</summary>
+    public string plants = "";
+
     // The raid
     public required byte waves, minWaveSpacing, maxWaveSpacing;
     public required short bountyPerWave;
@@ -87,7 +90,7 @@ public sealed class IslandLine
         if (place.cells is null) throw new FormatException($"it has no place in {mapFile}");
         var island = new IslandLine
         {
-            name = line["name"], scene = line["scene"],
+            name = line["name"], scene = line["scene"], plants = line.Find("plants"),
             id = line.Number<int>("id"), chapter = line.Number<int>("chapter"), index = line.Number<int>("index"),
             width = line.Number<byte>("width"), height = line.Number<byte>("height"), coinTarget = line.Number<byte>("coinTarget"),
             minimumBeach = line.Number<float>("minimumBeach"), seed1 = line.Number<int>("seed1"), seed2 = line.Number<int>("seed2"),

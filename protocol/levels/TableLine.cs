@@ -8,6 +8,9 @@ public readonly record struct TableLine(string[] headings, string[] cells)
     public string this[string column] => Array.IndexOf(headings, column) is var place && place >= 0 && place < cells.Length ? cells[place]
         : throw new FormatException($"\"{cells[0]}\" has no {column}");
 
+    /// <summary>Nothing if the file has no such column.</summary>
+    public string Find(string column) => Array.IndexOf(headings, column) < 0 ? "" : this[column];
+
     /// <summary>0 for an empty cell.</summary>
     public T Number<T>(string column) where T : struct, IParsable<T> =>
         this[column] is { Length: > 0 } text ? T.Parse(text, CultureInfo.InvariantCulture) : default;

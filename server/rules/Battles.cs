@@ -139,8 +139,9 @@ static class Battles
     }
 
     /// <summary>The part of a battle's raid that can have landed after some time, from 0 to 1. It comes one ship after the other.</summary>
-    static double LandedAfter(Turn turn, OpenBattle battle, long milliseconds) => turn.isAtHome ? 1
-        : Math.Clamp(milliseconds / (LevelInfo.Instance.Find(battle.island)!.AllLanded * 1000.0), 0, 1);
+    static double LandedAfter(Turn turn, OpenBattle battle, long milliseconds) =>
+        turn.isAtHome || LevelInfo.Instance.Find(battle.island) is not { AllLanded: > 0 } row ? 1
+            : Math.Clamp(milliseconds / (row.AllLanded * 1000.0), 0, 1);
 
     /// <summary>The coins that a lost battle brings: what fallen raiders carried.</summary>
     static int CoinsOfLoss(Turn turn, LevelInfoItem row, double landed, int reported)

@@ -44,6 +44,11 @@ static class Films
         var film = player.films.GetOrAdd(id);
         var today = player.today.films.GetValueOrDefault(id);
         if ((row.MaxTimes > 0 && today >= row.MaxTimes) || !turn.IsOver(film.lastWatched, row.CD * 1000L)) throw new Refusal(Reason.NoFilm);
+        if (film.isOwed)
+        {
+            GiveForgotten(turn, id);
+            turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
+        }
         player.today.films[id] = today + 1;
         (film.lastWatched, film.isOwed) = (turn.now, true);
         film.island = int.TryParse(context, NumberStyles.None, CultureInfo.InvariantCulture, out var island) ? island : 0;
@@ -99,11 +104,13 @@ static class Films
     public static void GiveForgotten(Turn turn)
     {
         foreach (var (id, film) in turn.player.films)
-        {
-            if (!film.isOwed || AdInfo.Instance.Find(id) is not { RewardType: not (int)Gift.Parcel }) continue;
-            try { Take(turn, new GetAdvertPushInfo { AdId = id }); }
-            catch (Refusal) { }     // it may have been for something that is no longer possible
-        }
+            if (film.isOwed && AdInfo.Instance.Find(id) is { RewardType: not (int)Gift.Parcel }) GiveForgotten(turn, id);
+    }
+
+    static void GiveForgotten(Turn turn, int id)
+    {
+        try { Take(turn, new GetAdvertPushInfo { AdId = id }); }
+        catch (Refusal) { }     // it may have been for something that is no longer possible
     }
 
     /// <summary>Gems for every few films, a few times a day.</summary>

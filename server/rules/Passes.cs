@@ -23,8 +23,8 @@ static class Passes
         {
             var left = WarTokenInfo.Instance._table.Where(row => row.number <= pass.level)
                 .SelectMany(row => Untaken(turn.player, row)).SelectMany(turn.Open)
-                .GroupBy(static thing => (thing.kind, thing.id)).Select(static same => same.First() with { count = same.Sum(static one => one.count) })
-                .ToList();
+                .GroupBy(static thing => (thing.kind, thing.id))
+                .Select(static same => same.First() with { count = same.Sum(static one => one.count) }).ToList();
             if (left.Count > 0) Mail.Send(turn, "season", left);
         }
         turn.player.pass = new Pass { ends = NextEnd(turn) };

@@ -83,7 +83,8 @@ static class Tasks
         var (player, row) = (turn.player, TaskStripInfo.Instance.Find(id)!);
         return (TaskType)row.Type switch
         {
-            TaskType.WatchAd => player.films.Values.Any(film => turn.now - film.lastWatched < filmsRemembered) || turn.Has(PrivilegeKind.SkipAD),
+            TaskType.WatchAd => turn.Has(PrivilegeKind.SkipAD)
+                || player.films.Values.Any(film => turn.now - film.lastWatched < filmsRemembered),
             TaskType.KillEnemy => player.islands.Keys.Any(island =>
                 LevelInfo.Instance.Find(island)!.Enemies.Any(raider => raider!.list[0] == row.Param[0])),
             TaskType.ResourceUse when row.Param[1] == (int)ResourceId.DivineEssence => player.heroes.Exists(hero =>

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Upgrades;
 
 namespace Tests.Battle;
 
@@ -22,6 +23,15 @@ public sealed class SquadTests : BattlefieldTest
         foreach (var template in (Agent[])[Raiders.Recruit(), Raiders.Recruit(VikingType.Tank), Raiders.Recruit()])
             squad.RecordKill(template.Get<VikingAgent>()!);
         Assert.Equal([(1, 2), (4, 1)], squad.BuildBattleReport().Monster.Select(static kills => (kills.Type, kills.KillCount)));
+    }
+
+    [Fact]
+    public void An_upgrade_can_make_it_one_of_another_kind()
+    {
+        var squad = Recruit(SpotAt(0, 0), size: 2);
+        var other = Recruit(SpotAt(1, 0), size: 2).template;
+        squad.upgradeManager.AddUpgrade(new SceneObject("Other kind") { new TemplateUpgrade { template = other } }, level: 0);
+        Assert.Same(other, squad.template);
     }
 
     [Fact]

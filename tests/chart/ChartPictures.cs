@@ -13,6 +13,7 @@ public sealed class ChartPictures
     /// <param name="won">How many islands of the chapter are held.</param>
     [Theory]
     [InlineData(1, 0, 1920, 960, "English")]
+    [InlineData(1, 1, 960, 480, "English")]
     [InlineData(1, 10, 1920, 960, "English")]
     [InlineData(3, 4, 1920, 960, "English")]
     [InlineData(3, 4, 1280, 960, "English")]

@@ -27,6 +27,19 @@ public sealed class LookupTests
         Assert.Equal(1, reference.lookups);
     }
 
+    [Theory]
+    [InlineData("", "anything", true)]
+    [InlineData(@"-\.meta$", "Art/House.META", false)]
+    [InlineData(@"-\.meta$", "Art/House.svg", true)]
+    [InlineData("assets;;-temp", "My/Assets/a", true)]
+    [InlineData("assets;;-temp", "My/Assets/Temp/a", false)]
+    [InlineData("assets;;-temp", "My/a", false)]
+    [InlineData(@"+a\;b", "a;b", true)]
+    [InlineData(@"+a\;b", "a", false)]
+    [InlineData(@"a\\;b", @"b", true)]
+    public void Paths_pass_a_list_of_patterns(string pattern, string path, bool passes) =>
+        Assert.Equal(passes, new PathPatternFilter(pattern).Accepts(path));
+
     [Fact]
     public void A_checksum_can_be_made_piece_by_piece()
     {

@@ -121,10 +121,17 @@ public sealed class StateTests : WorldTest
         var plain = new StateDependent { rules = Rules() };
         var animated = new StateDependent { rules = Rules() };
         var panel = new Panel();
+        var wired = new StateChangeEvent { rules = Rules() };
+        var counts = new List<string>();
+        wired.whenTrue += () => counts.Add("yes");
+        wired.whenFalse += () => counts.Add("no");
         scene.Add(new SceneObject("Plain") { plain });
         scene.Add(new SceneObject("Animated") { animated, panel });
-        plain.OnGameAwake();
-        animated.OnGameAwake();
+        foreach (var listener in new StateListener[] { plain, animated, wired })
+        {
+            if (listener.Object is null) scene.Add(new SceneObject("Wired") { listener });
+            listener.OnGameAwake();
+        }
         Assert.False(plain.Object.Active);
         Assert.Equal(["False False", "False True"], panel.calls);
 
@@ -134,6 +141,7 @@ public sealed class StateTests : WorldTest
         pause.Activate();
         Assert.False(plain.Object.Active);
         Assert.Equal(["True False", "False False"], panel.calls[2..]);
+        Assert.Equal(["no", "yes", "no"], counts);
 
         panel.Object.Active = false;
         Assert.Equal("False True", panel.calls[^1]);

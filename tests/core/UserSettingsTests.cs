@@ -31,6 +31,25 @@ public sealed class UserSettingsTests : WorldTest
         Assert.Equal(12, UserSettings.LanguageDisplayNames.Count);
     }
 
+    [Theory]
+    [InlineData(true, UserSettings.AntiAliasing.None)]
+    [InlineData(false, UserSettings.AntiAliasing.MSAA8x)]
+    public void A_processor_that_paints_is_spared_until_the_player_chooses(bool isProcessor, UserSettings.AntiAliasing first)
+    {
+        try
+        {
+            Screen.IsPaintedByProcessor = isProcessor;
+            Assert.Equal(first, new UserSettings().antiAliasingLevel);
+            new UserSettings { antiAliasingLevel = UserSettings.AntiAliasing.MSAA8x }.Apply(false);
+            Assert.Equal(8, Screen.Samples);
+        }
+        finally
+        {
+            Screen.IsPaintedByProcessor = false;
+            Screen.Samples = 0;
+        }
+    }
+
     [Fact]
     public void Choices_count_for_the_game_when_they_are_applied()
     {

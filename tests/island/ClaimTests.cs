@@ -72,6 +72,18 @@ public sealed class ClaimTests : WorldTest
         Assert.Throws<KeyNotFoundException>(() => placement.GetClaim(new(1, 0, 0)));
     }
 
+    [Theory]
+    [InlineData(2.4f, true)]
+    [InlineData(2.5f, true)]
+    [InlineData(3.5f, false)]
+    [InlineData(1.4f, false)]
+    public void AModuleKnowsItsCells(float x, bool expected)
+    {
+        var module = new ModuleMaker("Hall").Column(new(1, 1, 1, 1)).Column(new(1, 1, 1, 1), z: 1).Make();
+        module.Transform.LocalPosition = new(2, 0, 5);
+        Assert.Equal(expected, module.HasCellAt(new(x, 0.3f, 6)));
+    }
+
     [Fact]
     public void ASavedIslandStandsAroundTheMiddleOfTheWorld()
     {
@@ -88,6 +100,7 @@ public sealed class ClaimTests : WorldTest
         Assert.Equal(90, place.Children[0].Transform.LocalEuler.Y, 3);
         Assert.Equal(Vector3.One, island.world2Voxel.TransformPoint(island.moduleOffset));
         Assert.Equal(Box.Between(new(-0.5f), new(3.5f, 1.5f, 2.5f)), island.bounds);
+        Assert.Equal("(7, 11, 7)", new LevelSettings().key);
     }
 
     [Theory]

@@ -34,10 +34,20 @@ public sealed class ChapterTests : Islands.IslandTest
         Assert.DoesNotContain(complaints, line => line.Contains("thrown away"));
     }
 
-    /// <summary>If one island holds more or fewer coins than planned, others make up for it.</summary>
     [Fact]
-    public void All_islands_together_keep_their_coins()
+    public void An_island_leaves_all_others_as_they_were_authored()
     {
+        var wishes = campaign.levels.ConvertAll(static level => level.levelState.coinTarget);
+        campaign.levels[0].levelState.seed1 = 100;
+        Make(campaign.levels[0]);
+        Assert.Equal(wishes, campaign.levels.ConvertAll(static level => level.levelState.coinTarget));
+    }
+
+    /// <summary>If one island of a voyage holds more or fewer coins than planned, others make up for it.</summary>
+    [Fact]
+    public void All_islands_of_a_voyage_together_keep_their_coins()
+    {
+        campaign.save.prefs = campaign.save.prefs with { difficulty = CampaignDifficulty.Easy };
         var planned = Total();
         var surprises = 0;
         foreach (var level in campaign.levels.Take(4))

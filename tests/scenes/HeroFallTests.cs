@@ -20,4 +20,17 @@ public sealed class HeroFallTests(OpenedIsland island) : IClassFixture<OpenedIsl
         Assert.True(pole.IsRunning);
         Assert.InRange(pole.Transform.Up.Y, -0.1f, 0.2f);
     }
+    [Fact]
+    public void Who_is_thrown_into_the_sea_has_his_moment_too_and_his_flag_floats()
+    {
+        var hero = ((EnglishSquad)SquadSelector.Instance.squads[0]).HeroAgent!;
+        var pole = hero.GetBelow<FlagPole>()!;
+        Assert.True(hero.ragdoller!.Launch(Vector3.UnitY));
+        Scenes.First<Ragdoll>()!.Transform.Position = new(0, -1, -30);
+        island.play.Frames(3);
+        Assert.Equal((true, true), (hero.IsDestroyed, Time.Scale < 0.9f));
+        island.play.Seconds(4);
+        Assert.InRange(pole.Transform.Position.Y, WorldConstants.waterLevel, WorldConstants.waterLevel + 0.2f);
+        Assert.InRange(pole.Transform.Up.Y, -0.1f, 0.2f);
+    }
 }

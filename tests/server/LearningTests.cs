@@ -77,6 +77,29 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
+    public void NobodyEatsSoupForNothing()
+    {
+        turn.Give(new Thing(ERewardType.ItemType, 5, 2));
+        var eat = new UseItemRequest { HeroUuid = Hero.uuid, ItemId = 5, Count = 1 };
+        Hero.mood = 30;
+        Assert.Equal(80, Heroes.UseItem(turn, eat).Hero.Morale);
+        Hero.mood = 100;
+        Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UseItem(turn, eat)));
+        Assert.Equal(1, turn.Amount(5));
+    }
+
+    /// <summary>Whoever was away for a whole season finds thirty gifts in one letter.</summary>
+    [Fact]
+    public void WhatASeasonHasLeftComesAsFewThings()
+    {
+        (turn.player.pass.level, turn.player.pass.ends) = (30, turn.now);
+        Passes.BeginDay(turn);
+        var gifts = turn.player.letters[^1].things;
+        Assert.Equal(gifts.Count, gifts.DistinctBy(static gift => (gift.kind, gift.id)).Count());
+        Assert.True(gifts.Count < 10);
+    }
+
+    [Fact]
     public void WhoIsHandySavesAQuarterOfTheRunesForGear()
     {
         (Hero.id, Hero.classLevel, Hero.equip, Hero.equipLevel, turn.player.resources[4]) = (12, 3, 1, 1, 60);

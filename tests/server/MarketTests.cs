@@ -323,5 +323,13 @@ public sealed class MarketTests : ServerTest
         Assert.Equal((30, 1), (info.RewardList.Reward[0].RewardCount, info.Advert.LookCount));
         Assert.Equal(10003, client.Refusal("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }));
         Assert.Equal(40, client.Refusal("advert.skipAdvert", skip));        // only every ten minutes
+
+        clock.now += TimeSpan.FromMinutes(10);
+        var before = client.Connect()!.Resources.Sum(static resource => resource.Count);
+        client.Ask<Empty>("advert.skipAdvert", skip);       // the game never asks what this one has brought
+        clock.now += TimeSpan.FromMinutes(10);
+        client.Ask<Empty>("advert.skipAdvert", skip);
+        client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 });
+        Assert.Equal(before + 2 * 30, client.Connect()!.Resources.Sum(static resource => resource.Count));
     }
 }

@@ -36,8 +36,10 @@ public sealed class TaskTests : ServerTest
         Assert.Equal(106, NewDay());        // without runes
         player.resources[(int)ResourceId.DivineEssence] = 15;
         Assert.Equal([104, 105, 106], [NewDay(), NewDay(), NewDay()]);
-        player.films[3] = new();
-        Assert.Equal([101, 102], [NewDay(), NewDay()]);
+        player.films[3] = new();    // long ago: there may be no films any more
+        Assert.Equal(104, NewDay());
+        player.films[3].lastWatched = turn.now;
+        Assert.Equal([105, 106, 101, 102], [NewDay(), NewDay(), NewDay(), NewDay()]);
     }
 
     [Fact]

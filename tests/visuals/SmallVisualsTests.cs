@@ -5,6 +5,27 @@ namespace Tests.Visuals;
 
 public sealed class SmallVisualsTests : WorldTest
 {
+    [Fact]
+    public void A_mesh_is_softened_once_for_all_who_use_it()
+    {
+        var mesh = new Mesh { Name = "Roof" };
+        mesh.AddQuad(new(new(0, 0, 0)), new(new(0, 1, 1)), new(new(1, 1, 1)), new(new(1, 0, 0)));
+        mesh.AddQuad(new(new(0, 1, 1)), new(new(0, 0, 2)), new(new(1, 0, 2)), new(new(1, 1, 1)));
+        MeshRenderer a = new(mesh), b = new(mesh);
+        var roofs = scene.Add(new SceneObject("Roofs")
+        {
+            new SceneObject("A") { a, new SoftNormalsInTangents() },
+            new SceneObject("B") { b, new SceneObject("Soft") { new SoftNormalsInTangents() } },
+        });
+        SoftNormalsInTangents.ApplyAll(roofs.Transform);
+        Frames();
+        Assert.Equal("Roof Soft", a.Mesh!.Name);
+        Assert.Same(a.Mesh, b.Mesh);
+        Assert.Same(a.Mesh, SoftNormalsInTangents.GetSoftMesh(a.Mesh));
+        var ridge = a.Mesh.Vertices[1].Tangent;
+        Assert.True(ridge.Y > 0.9f && ridge.Near(a.Mesh.Vertices[4].Tangent));
+        Assert.True(mesh.Vertices[1].Tangent.Near(default));
+    }
 
     [Fact]
     public void A_rotator_tells_of_its_first_turn()
@@ -22,6 +43,23 @@ public sealed class SmallVisualsTests : WorldTest
         Assert.Equal(0, turns);
         Frames(100);
         Assert.Equal(1, turns);
+    }
+
+    [Fact]
+    public void Things_go_to_the_module_they_stand_in()
+    {
+        Module near = new(), far = new();
+        near.cells.Add(new(default));
+        far.cells.AddRange([new(default), new(Vector3.UnitX)]);
+        scene.Add(new SceneObject("Near") { near });
+        scene.Add(new SceneObject("Far") { far }).Transform.Position = new(5, 0, 0);
+        SceneObject bush = new("Bush"), lost = new("Lost");
+        var holder = scene.Add(new SceneObject("Holder") { new ChildAssigner(), bush, lost });
+        bush.Transform.Position = new(6.2f, 0.1f, 0);
+        lost.Transform.Position = new(3, 0, 0);
+        holder.Get<ChildAssigner>()!.ProcessModules([near, far]);
+        Assert.Equal((far.Object, holder), (bush.Parent, lost.Parent));
+        Assert.Equal(6.2f, bush.Transform.Position.X, 1e-5f);
     }
 
     [Theory]

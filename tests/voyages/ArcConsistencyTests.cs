@@ -100,6 +100,15 @@ public sealed class ArcConsistencyTests : WorldTest
     }
 
     [Fact]
+    public void A_rule_finds_the_unknown_beside_it()
+    {
+        var range = Below(new DomainRange { max = 4 });
+        range.Object.Add(new ArcRule1 { condition = new() { expression = "a > 2" } });
+        Solve();
+        Assert.Equal("3, 4", range.ValuesText);
+    }
+
+    [Fact]
     public void SumsAreUnknownsThemselves()
     {
         var rule = Below(new ArcRuleSum());

@@ -33,6 +33,9 @@ sealed unsafe class ScreenMemory(GL gl, bool isSeen)
     (int Width, int Height, int Samples) Wanted =>
         isSeen ? (Math.Max(1, Screen.Width), Math.Max(1, Screen.Height), Screen.IsPlain ? 0 : Screen.Samples) : (8, 8, Screen.Samples);
 
+    /// <summary>Whether a pixel can be painted in parts.</summary>
+    public bool HasSamples => shape.Samples > 0;
+
     /// <summary>Binds the frame for painting, after giving it the size of the screen. True when that made it a new one.</summary>
     /// <remarks>A menu that covers the world needs no samples, which take half the time: its shapes have smooth edges of their own.</remarks>
     public bool Paint()

@@ -31,6 +31,11 @@ sealed class Recipe
     /// <summary>Seconds of written music in the longest melody.</summary>
     public float Score => layers.Count == 0 ? 0 : layers.Max(l => l.Score);
 
+    /// <summary>Whether a melody is over after a half, a third or less of a loop, which then is silent until it begins anew.</summary>
+    public bool FallsSilent(float loop) =>
+        layers.Exists(layer => layer.Score > 0 && layer.Start(new(0)) == 0 && loop / layer.Score is > 1.5f and var times
+            && Math.Abs(times - MathF.Round(times)) < 0.01f);
+
     /// <summary>Seconds until the last layer that ends has died away.</summary>
     public float Seconds(in Note note)
     {

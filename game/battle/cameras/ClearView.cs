@@ -23,6 +23,9 @@ static class ClearView
     /// <summary>What a ship counts that lands out of sight, as the points of a squad do.</summary>
     const int missedShip = 3;
 
+    /// <summary>Room that a ship needs on the beach between the place where it lands and the interface, in parts of the picture.</summary>
+    const float shipRoom = 0.05f;
+
     /// <summary>The part of the picture in which a landing is seen whole.</summary>
     static readonly Rect picture = new(0.03f, 0.06f, 0.94f, 0.9f);
 
@@ -66,16 +69,16 @@ static class ClearView
 
         bool HidesRoof(House house) => IsCovered(house.worldBounds.Centre + Vector3.UnitY * house.worldBounds.HalfSize.Y);
 
-        bool IsCovered(Vector3 point)
+        bool IsCovered(Vector3 point, float room = 0)
         {
             var seen = camera.Camera.WorldToViewport(point).XY();
-            return !picture.Contains(seen) || Array.Exists(covered, part => part.Contains(seen));
+            return !picture.Contains(seen) || Array.Exists(covered, part => part.Grown(room).Contains(seen));
         }
 
         bool IsMissed(Landing landing)
         {
             var beach = landing.spot.worldPosition + Vector3.UnitY * height;
-            return IsCovered(beach) || Physics.Raycast(beach, -camera.Camera.Transform.Forward, out _, layers: hiding);
+            return IsCovered(beach, shipRoom) || Physics.Raycast(beach, -camera.Camera.Transform.Forward, out _, layers: hiding);
         }
     }
 

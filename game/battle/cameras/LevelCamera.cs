@@ -204,7 +204,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     public void Frame(Rect part, float height)
     {
         const float aboveMiddle = -0.02f;    // the heroes take more room below than the title above
-        var width = this.Aspect < 0.74f ? 0.8f : 0.55f;    // nothing stands beside the island on a tall screen
+        var width = this.Aspect < 0.74f ? 0.8f : 0.74f * height;    // nothing stands beside the island on a tall screen
         this.SetViewWidth(Math.Max(part.Width / width, part.Height / height * this.Aspect));
         PanPosition = new(0, (part.Centre.Y + aboveMiddle * ViewHeight) * WorldConstants.viewStretch, 0);
     }

@@ -75,7 +75,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     bool hasStandardSupport => hasStandard && agent.squad.agents.Count > 1;
 
     /// <summary>Whether he leads archers or spearmen, who don't run at raiders with him. He would face them alone.</summary>
-    bool hasNoCompany => hasStandardSupport && agent.squad.agents[^1].brain is not Swordsman;
+    bool hasNoCompany => hasStandardSupport && agent.squad.GetCoordinator<SwordSquadCoordinator>().TrackedSwordsmen.Count < 2;
 
     protected override void Setup()
     {

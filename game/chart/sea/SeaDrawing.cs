@@ -20,9 +20,15 @@ static class SeaDrawing
         sea.Add(WaterName($"CHART/WATER/{decor.ChapterId}", Take(static place => place.Y > 0)));
         foreach (var figure in decor.figures)
         {
-            var place = Take(static _ => true);
-            if (Feathers(figure) is { } colour) sky.Add(ChartBirds.Build(place, colour));
-            else sea.Add(figure == "net-float" ? NetFloat.Build(place, order) : ChartSigns.Ship(figure, place, 0.9f));
+            var place = figure.place * Chart.scale ?? Take(static _ => true);
+            if (Feathers(figure.name) is { } colour) sky.Add(ChartBirds.Build(place, colour));
+            else if (figure.name == "net-float") sea.Add(NetFloat.Build(place, order));
+            else
+            {
+                var drawn = ChartSigns.Ship(figure.name, place, 0.9f * figure.size);
+                drawn.Children[0].Transform.LocalEuler = new(0, 0, figure.turn);    // the swell turns what is around it
+                sea.Add(drawn);
+            }
         }
         return sea;
 

@@ -22,7 +22,8 @@ public static class ObjectDumper
 
         var type = value.GetType();
         if (type.IsPrimitive || type.IsEnum || value is string or decimal
-            || (depth > 0 && type.IsDefined(typeof(DumpAsTextAttribute), inherit: true)))
+            || (depth > 0 && (value is Component or SceneObject or DataAsset or Delegate
+                || type.IsDefined(typeof(DumpAsTextAttribute), inherit: true))))
             return Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
         var text = new StringBuilder();

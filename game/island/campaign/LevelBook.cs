@@ -7,13 +7,19 @@ static class LevelBook
 {
     /// <summary>The islands of a chapter. One that makes no sense is left out, and told in the log. The ways lead past it.</summary>
     /// <param name="scene">Finds the hour and season that a level names.</param>
+    /// <param name="plants">Finds the plants that a level names.</param>
     /// <exception cref="InvalidDataException">A file is missing or makes no sense. The message names it.</exception>
-    public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting?> scene)
+    public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting?> scene,
+        Func<string, (List<ForestDef> grasses, List<ForestDef> forests)>? plants = null)
     {
         var islands = IslandLine.Read(chapter, Content.Text, name => scene(name) is not null, static fault => Log.Error(fault));
         var levels = islands.ConvertAll(island => Level(island, scene(island.scene)!));
         foreach (var (island, level) in islands.Zip(levels))
+        {
             (level.parent, level.leftChild, level.rightChild) = (At(island.parent), At(island.leftChild), At(island.rightChild));
+            if (island.plants.Length > 0 && plants is not null)
+                (level.levelSetting.grasses, level.levelSetting.forestes) = plants(island.plants);
+        }
         return levels;
 
         LevelTopology? At(int index) => levels.Find(other => other.index == index);
@@ -25,7 +31,7 @@ static class LevelBook
             .Select(line => new MapDecorSetting
             {
                 ChapterId = chapter, maskColor = SeaOf(line),
-                figures = line["figures"].Split(' ', StringSplitOptions.RemoveEmptyEntries),
+                figures = [.. line["figures"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(MapFigure.Parse)],
                 nextChapterPosition = new(line.Number<float>("nextChapterX"), line.Number<float>("nextChapterY"), 0),
             }).FirstOrDefault();
 

@@ -30,4 +30,7 @@ public sealed class LevelSetting : DataAsset
 
     public int seed1, seed2;
     public SceneSetting? sceneSetting;
+
+    /// <summary>What grows on the island, everywhere and where nobody can walk; both are empty for the plants of its chapter.</summary>
+    [NotCloned] public List<ForestDef> grasses = [], forestes = [];
 }

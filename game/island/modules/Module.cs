@@ -55,6 +55,12 @@ public sealed class Module : Component
         return copy;
     }
 
+    public bool HasCellAt(Vector3 worldPoint)
+    {
+        var at = Transform.InverseTransformPoint(worldPoint).Round();
+        return cells.Exists(cell => cell.pos.Equals(at));
+    }
+
     /// <summary>One of the cells that a module fills.</summary>
     public sealed class Cell(Vector3 pos)
     {

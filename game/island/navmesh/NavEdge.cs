@@ -52,6 +52,8 @@ public sealed class NavEdge
     /// <summary>Whether this is a shore, where ships can land: the ground ends below the sea.</summary>
     public bool IsSubmergedCliff => isCliff && midpoint.Y < 0;
 
+    public Vector3 WorldMidpoint => triangles.first!.mesh!.Transform.TransformPoint(midpoint);
+
     /// <summary>Finds out what ends the ground here, and tells both ends. To be called after the triangles are set up.</summary>
     internal void BorderSetup()
     {

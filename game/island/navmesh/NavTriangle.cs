@@ -54,6 +54,9 @@ public sealed class NavTriangle(NavigationMesh mesh)
 
     public NavEdge? FirstBorderEdge => firstBorderEdgeSlot < 0 ? null : edges[firstBorderEdgeSlot];
 
+    public int BorderVertexCount =>
+        (vertices.first.isBorder ? 1 : 0) + (vertices.second.isBorder ? 1 : 0) + (vertices.third.isBorder ? 1 : 0);
+
     public NavPos CentrePos => new(this);
 
     public float HeightAt(Vector2 point) => heightAtOrigin + Vector2.Dot(slope, point);

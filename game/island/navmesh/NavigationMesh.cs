@@ -62,6 +62,18 @@ public sealed partial class NavigationMesh : Component
         return nearest;
     }
 
+    /// <summary>Writes the ground into a mesh that can be drawn.</summary>
+    public Mesh ToRenderMesh(Mesh? target = null)
+    {
+        target ??= new Mesh { Name = Name };
+        target.Clear();
+        foreach (var vertex in vertices) target.Add(new(vertex.position));
+        foreach (var triangle in triangles)
+            target.AddTriangle(triangle.vertices.first.index, triangle.vertices.second.index, triangle.vertices.third.index);
+        target.Changed();
+        return target;
+    }
+
     /// <summary>Soldiers and things that are still on this ground then stand nowhere, and keep none of it alive.</summary>
     protected override void OnDestroy()
     {

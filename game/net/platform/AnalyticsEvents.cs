@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Notes when the game is started, and tells the social network.</summary>
+/// <summary>Notes when the game is started, and tells whoever counts that.</summary>
 public static class AnalyticsEvents
 {
     const string firstLaunch = "App First Launches", laterLaunch = "App Launches", firstLaunchTime = "App First Launches Time";
@@ -8,12 +8,16 @@ public static class AnalyticsEvents
     /// <summary>Settings with this beginning name events that happen once on a computer, and have.</summary>
     const string noted = "app_event_log_";
 
-    /// <summary>To be called once in each run.</summary>
+    /// <summary>The service that counts events before the social network hears of them. By itself it is a line in the log.</summary>
+    public static Action<string> Count { get; set; } = static name => LoggerHelper.Info("Event: " + name);
+
+    /// <summary>To be called once in each run. The first start counts once the network has heard of it.</summary>
     public static void LogLaunch()
     {
         var isFirst = !Settings.Has(noted + firstLaunch);
+        Count(isFirst ? firstLaunch : laterLaunch);
         SocialSdk.LogEvent(isFirst ? firstLaunch : laterLaunch);
-        if (!isFirst) return;
+        if (!isFirst || !SocialSdk.IsReady) return;
         Settings.Set(noted + firstLaunch, "1");
         Settings.Set(firstLaunchTime, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
     }

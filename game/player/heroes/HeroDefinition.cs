@@ -3,6 +3,7 @@ using ControlledRandomness;
 namespace Varnhold.Skerrywar;
 
 /// <summary>A hero as the campaign and a battle know him: whether he can fight, what he can do, and how strong he is.</summary>
+[DumpAsText]
 public sealed class HeroDefinition(int id)
 {
     /// <summary>The hero's row in the table of heroes.</summary>

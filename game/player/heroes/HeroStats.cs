@@ -6,6 +6,7 @@ public sealed class HeroStats : IHeroStats
     /// <summary>Length of lists with an entry for each kind of raiders, whose numbers begin with 1.</summary>
     public static readonly int vikingKinds = Enum.GetValues<VikingType>().Length + 1;
 
+    [DumpIndexNames(typeof(VikingType))]
     readonly int[] vikingTypesKilled = new int[vikingKinds];
 
     public bool valid => true;

@@ -12,8 +12,8 @@ public sealed class CampaignSave
     /// <summary>Progress of a chapter that has just begun: its second island can be reached.</summary>
     const float firstProgress = 0.02f;
 
-    public int seed;
-    public List<LevelState> levelStates = [];
+    [DumpFormat("0x{0:X8} ({0})")] public int seed;
+    [DumpHidden] public List<LevelState> levelStates = [];
 
     /// <summary>Upgrades that were found in the campaign.</summary>
     public List<SerializableHeroUpgrade> inventory = [];
@@ -39,7 +39,7 @@ public sealed class CampaignSave
     public List<int> deployOrder = [], oldDeployOrder = [];
 
     /// <summary>The weather, which goes on from island to island.</summary>
-    [JsonIgnore] public WeatherSystem weatherSystem;
+    [JsonIgnore] [DumpHidden] public WeatherSystem weatherSystem;
 
     /// <summary>The time of day when the turn began, and the present one.</summary>
     public float turnStartDay = 0.45f, day = 0.45f;

@@ -13,6 +13,7 @@ public sealed class CampaignStats : IJsonOnDeserialized
     [JsonInclude] internal int vikingsKilled;
 
     /// <summary>Counts by the number of the kind of raiders. No kind has the number 0.</summary>
+    [DumpIndexNames(typeof(VikingType))]
     [JsonInclude] internal int[] vikingTypesKilled = new int[HeroStats.vikingKinds];
 
     public int TotalKills() => vikingsKilled;

@@ -1,6 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>What is saved about a house.</summary>
+[DumpAsText]
 public struct HouseState
 {
     /// <summary>What the last battle has made of the house.</summary>

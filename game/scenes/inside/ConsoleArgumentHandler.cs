@@ -5,10 +5,22 @@ using Varnhold.Skerrywar.RaidPlanning;
 namespace Varnhold.Skerrywar;
 
 /// <summary>The name of a sound, as a command takes it.</summary>
-public readonly record struct AudioEventName(string eventName);
+public readonly record struct AudioEventName(string eventName)
+{
+    public static implicit operator string(AudioEventName name) => name.eventName;
+    public static implicit operator AudioEventName(string name) => new(name);
+
+    public override string ToString() => eventName;
+}
 
 /// <summary>The key of a text, as a command takes it.</summary>
-public readonly record struct LocalizationTermName(string term);
+public readonly record struct LocalizationTermName(string term)
+{
+    public static implicit operator string(LocalizationTermName name) => name.term;
+    public static implicit operator LocalizationTermName(string name) => new(name);
+
+    public override string ToString() => term;
+}
 
 /// <summary>Knows all things of a kind by the names that a command may take.</summary>
 static class ConsoleArgumentHandler
@@ -20,7 +32,8 @@ static class ConsoleArgumentHandler
         [typeof(HeroDefinition)] = static () =>
             (Profile.campaign?.heroes ?? []).Select(static hero => (hero.GetLocalizedName(), (object)hero)),
         [typeof(HeroUpgradeDefinition)] = static () =>
-            Assets.All<HeroUpgradeDefinition>().Select(static upgrade => (HeroUpgradeConsoleArgument.ConsoleName(upgrade), (object)upgrade)),
+            Assets.All<HeroUpgradeDefinition>()
+                .Select(static upgrade => (HeroUpgradeConsoleArgument.ConsoleName(upgrade), (object)upgrade)),
         [typeof(LevelNode)] = static () =>
             (CampaignManager.Instance.GetCampaign()?.levels ?? []).Select(static level => (NameOf(level), (object)level)),
         [typeof(AudioEventName)] = static () => Sounds.Names.Select(static name => (name, (object)new AudioEventName(name))),
@@ -58,7 +71,12 @@ static class ConsoleArgumentHandler
         if (kind == typeof(float))
             return float.TryParse(name, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
         if (kind == typeof(string)) return name == "" ? null : name;
-        return kinds[kind]().FirstOrDefault(thing => Clean(thing.name).Equals(Clean(name), StringComparison.OrdinalIgnoreCase)).value;
+        var known = kinds[kind]().FirstOrDefault(thing => Clean(thing.name).Equals(Clean(name), StringComparison.OrdinalIgnoreCase)).value;
+        if (known is not null || name == "") return known;
+        // What the game does about a sound or a text that it lacks can be tried, too
+        if (kind == typeof(AudioEventName)) return new AudioEventName(name);
+        if (kind == typeof(LocalizationTermName)) return new LocalizationTermName(name);
+        return null;
     }
 
     /// <summary>The names that go with what has been typed so far.</summary>

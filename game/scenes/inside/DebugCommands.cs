@@ -53,7 +53,52 @@ static class DebugCommands
         (weather.key0, weather.key1) = (Fall(weather.key0), Fall(weather.key1));
         return $"{next:P0}";
 
-        WeatherKey Fall(WeatherKey key) => with(key, next) with { cloudCoverage = next > 0 ? 1 : 0 };
+        WeatherKey Fall(WeatherKey key)
+        {
+            var changed = with(key, next) with { cloudCoverage = next > 0 ? 1 : 0 };
+            return changed with { thunder = Math.Min(changed.thunder, changed.rainfall) };    // it thunders only when it rains
+        }
+    }
+
+    [DebugCommand("Clouds", DebugScope.Level)]
+    public static void SetClouds(float share) => SetWeather(key => key with
+    {
+        cloudCoverage = share, rainfall = Math.Min(key.rainfall, share), snowfall = Math.Min(key.snowfall, share),
+        thunder = Math.Min(key.thunder, share),
+    });
+
+    [DebugCommand("Wind", DebugScope.Level)]
+    public static void SetWind(float share) => SetWeather(key => key with { wind = share });
+
+    [DebugCommand("Thunder", DebugScope.Level)]
+    public static void SetThunder(float share) => SetWeather(key => key with
+    {
+        thunder = share, rainfall = Math.Max(key.rainfall, share), snowfall = Math.Min(key.snowfall, 1 - share),
+        cloudCoverage = Math.Max(key.cloudCoverage, share),
+    });
+
+    [DebugCommand("Lying Snow", DebugScope.Level)]
+    public static void SetSnow(float share) => SetWeather(key => key with { snowCoverage = share });
+
+    [DebugCommand("Temperature", DebugScope.Level)]
+    public static void SetTemperature(float degrees) => SetWeather(key => key with { temperature = degrees });
+
+    /// <summary>Changes the weather until it changes by itself.</summary>
+    static void SetWeather(Func<WeatherKey, WeatherKey> change)
+    {
+        ref var weather = ref WorldWeather.Instance.weatherSystem;
+        (weather.key0, weather.key1) = (change(weather.key0), change(weather.key1));
+    }
+
+    /// <summary>Sounds and weather follow at once, the light with the next hour for which there are colours.</summary>
+    [DebugCommand("Hour", DebugScope.Level)]
+    public static string SetHour(float hour)
+    {
+        var environment = EnvironmentManager.Instance;
+        environment.day.hour = hour;
+        var nearest = SceneSettings.All.MinBy(setting => Math.Abs(setting.dayTime * 24 - hour))!;
+        Daylight.Shine(nearest);
+        return $"{hour}:00, in the light of \"{nearest.Name}\". Shadows stay where they were baked";
     }
 
     [DebugCommand("Try Hero", DebugScope.Level)]
@@ -163,6 +208,15 @@ static class DebugCommands
     {
         foreach (var thing in Things) Profile.AddToMetaInventory(thing, 0, starting: false);
     }
+
+    [DebugCommand("Hero : Print", DebugScope.Campaign)]
+    public static string PrintHero(HeroDefinition hero) => ObjectDumper.Dump(hero).Trim('\n');
+
+    [DebugCommand("Island : Print", DebugScope.Campaign)]
+    public static string PrintIsland(LevelNode island) => $"{island.levelState}\n{ObjectDumper.Dump(island.levelState).Trim('\n')}";
+
+    [DebugCommand("Voyage : Print", DebugScope.Campaign)]
+    public static string PrintVoyage() => ObjectDumper.Dump(Profile.campaign).Trim('\n');
 
     [DebugCommand("User Stats")]
     public static string UserStats() => ObjectDumper.Dump(Profile.user.stats).Trim('\n');

@@ -23,10 +23,16 @@ public sealed class DebugDisplay : Component
     static readonly string revision = typeof(DebugDisplay).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!
         .InformationalVersion.Split('+') is [_, { Length: > 7 } hash] ? hash[..7] : "";
 
+    /// <summary>When the sources were last changed, and on which branch.</summary>
+    static readonly string sources = typeof(DebugDisplay).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .FirstOrDefault(static data => data.Key == "Sources")?.Value ?? "";
+
     readonly Text fpsRawText = Line(), seedText = Line();
     internal readonly Text fpsText = Line();
     SceneObject textRoot = null!, safeArea = null!;
     (int seed, float scale) shown = (0, -1);
+
+    static bool isDebug => ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.IS_DEBUG) == "1";
 
     static DebugDisplay Instance => Scenes.First<DebugDisplay>()!;
 
@@ -55,7 +61,8 @@ public sealed class DebugDisplay : Component
 
     protected override void OnCreate()
     {
-        textRoot.Active = Settings.GetInt(storedAs) == 1;
+        // Developers see the figures from the first start on, players when they ask for them
+        textRoot.Active = Settings.Has(storedAs) ? Settings.GetInt(storedAs) == 1 : isDebug;
         safeArea.Active = Settings.GetInt(safeAreaStoredAs) == 1;
     }
 
@@ -75,8 +82,8 @@ public sealed class DebugDisplay : Component
         if (!textRoot.Active) return;
         Show(fpsRawText, rawRates, Time.RealDelta);
         Show(fpsText, rates, Time.SmoothDelta);
-        if (CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is { } campaign)
-            Describe(campaign.save.seed, SmallerRenderCamera.currentRenderScale);
+        var campaign = CampaignManager.HasInstance ? CampaignManager.Instance.GetCampaign() : null;
+        Describe(campaign?.save.seed ?? -1, SmallerRenderCamera.currentRenderScale);
     }
 
     static void Show(Text text, IntStringCache cache, float seconds)
@@ -90,9 +97,9 @@ public sealed class DebugDisplay : Component
     {
         if (shown == (seed, scale)) return;
         shown = (seed, scale);
-        if (ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.IS_DEBUG) != "1") return;
+        if (!isDebug) return;
         var device = GraphicsTier.IsLowEndGraphics ? "LO" : "HI";
         seedText.Value = string.Create(CultureInfo.InvariantCulture,
-            $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{device} {revision}");
+            $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{device} {revision} {sources}");
     }
 }

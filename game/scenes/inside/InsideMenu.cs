@@ -18,6 +18,7 @@ public sealed class InsideMenu : UIScreen
     [
         ("What is the game doing?", StateText.Build()),
         ("Where can they walk?", View(new NavMeshDebugger())),
+        ("What does the ground look like to them?", View(new GroundView())),
         ("How is the ground shared out?", View(new NavMeshDebugger { gizmoMode = NavMeshDebugger.GizmoMode.Weight })),
         ("Where do raiders go?", View(new TriFlowDebugger { gizmoMode = TriFlowDebugger.GizmoMode.Direction })),
         ("How far have they to go?", View(new TriFlowDebugger())),

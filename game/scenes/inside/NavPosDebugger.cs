@@ -32,6 +32,12 @@ public sealed class NavPosDebugger : Component
             var colour = GizmoShapes.ColourOf(faction);
             DebugLines.Draw(at, at + field.GetDirection(place), colour);
             if (field.GetData(place).agent is { } nearest) DebugLines.Draw(at, nearest.GetCentre(), colour.WithAlpha(0.5f));
+            for (var i = 0; i < 3; i++)
+            {
+                var (corner, ofCorner) = (World(triangle.vertices[i]), field.GetData(triangle.vertices[i]));
+                DebugLines.Draw(corner, corner + field.GetDirection(triangle.vertices[i]), colour.WithAlpha(0.7f));
+                if (ofCorner.agent is { } whom) DebugLines.Draw(corner, whom.GetCentre(), colour.WithAlpha(0.25f));
+            }
         }
 
         Vector3 World(NavVertex vertex) => mesh.Transform.TransformPoint(vertex.position);

@@ -24,14 +24,21 @@ public sealed class TriFlowDebugger : Component
         if (island.Object.AllBelow<Faction>().Find(faction => faction.side == side) is not { FlowField: { } field } faction) return;
         var colour = GizmoShapes.ColourOf(faction);
         if (gizmoMode == GizmoMode.Direction)
-            foreach (var vertex in mesh.vertices)
-            {
-                var way = field.GetDirection(vertex) * arrowLength / 2;
-                Line(mesh, vertex.position, vertex.position + way, UI.Palette.ink);
-                Line(mesh, vertex.position + way, vertex.position + 2 * way, colour);    // ahead
-            }
+        {
+            foreach (var vertex in mesh.vertices) Arrow(vertex.position, field.GetDirection(vertex));
+            foreach (var triangle in mesh.triangles)    // there one sees how the ways of the corners blend
+                Arrow((triangle.vertices[0].position + triangle.vertices[1].position + triangle.vertices[2].position) / 3,
+                    field.GetDirection(triangle.CentrePos));
+        }
         else
             foreach (var triangle in mesh.triangles) DrawDistances(mesh, field, triangle, colour);
+
+        void Arrow(Vector3 from, Vector3 direction)
+        {
+            var way = direction * arrowLength / 2;
+            Line(mesh, from, from + way, UI.Palette.ink);
+            Line(mesh, from + way, from + 2 * way, colour);    // ahead
+        }
     }
 
     static void Line(NavigationMesh mesh, Vector3 from, Vector3 to, Colour colour) =>

@@ -16,7 +16,7 @@ static class Chapters
     const int burntCoast = 7;
 
     public static List<LevelTopology> LevelsOf(int chapter) =>
-        books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Find));
+        books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, plants: Forests.Named, scene: SceneSettings.Find));
 
     /// <summary>The island where the player was last, also before the server has told who he is.</summary>
     public static LevelTopology lastVisited
@@ -67,6 +67,8 @@ static class Chapters
     static LevelState StateOf(LevelTopology topology, List<LevelTopology> chapter)
     {
         var setting = topology.levelSetting;
+        var (grasses, forests) = setting.grasses.Count > 0 ? (setting.grasses, setting.forestes)
+            : Forests.Named(topology.chapterId == burntCoast ? "burnt" : "green");
         return new()
         {
             levelTopology = topology, chapter = topology.chapterId, index = topology.index, posX = topology.x, posY = topology.y,
@@ -76,8 +78,7 @@ static class Chapters
             connections = [.. Neighbours(topology, chapter).Select(other => chapter.IndexOf(other))],
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
             minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
-            Grasses = topology.chapterId == burntCoast ? Forests.BurntMeadow : Forests.Meadow,
-            Forestes = topology.chapterId == burntCoast ? Forests.BurntWild : Forests.Wild, heroId = HeroOf(setting.index),
+            Grasses = grasses, Forestes = forests, heroId = HeroOf(setting.index),
             objectReferences = SceneSettings.MusicOf(setting.sceneSetting!) is { } music
                 ? [new(LevelObjectReference.LevelObjectKind.IntroMusic, music)] : [],
         };

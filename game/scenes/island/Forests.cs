@@ -71,6 +71,18 @@ static class Forests
         Wild[1],
     ];
 
+    /// <summary>A set of plants by the name that a level gives it: what grows everywhere, and what grows where nobody can walk.</summary>
+    public static (List<ForestDef> grasses, List<ForestDef> forests) Named(string name)
+    {
+        if (name is not ("green" or "burnt" or "bare")) Log.Error($"There are no plants \"{name}\"");
+        return name switch
+        {
+            "burnt" => (BurntMeadow, BurntWild),
+            "bare" => (Meadow[..1], []),
+            _ => (Meadow, Wild),
+        };
+    }
+
     static ForestModifier Patches(float from, float to, float density) =>
         new(ModifierParameter.PerlinNoise, ModifierMode.Add, from, to, 0, density);
 

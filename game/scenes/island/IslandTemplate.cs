@@ -46,6 +46,7 @@ static class IslandTemplate
             new SceneObject("Village") { island.village, new WindowLights(), new Firelight() },
             new SceneObject("Beaches") { island.beaches },
             new SceneObject("Spots") { island.navSpotter },
+            Roads(),
             Wildlife.Flock(),
             Wildlife.Ice(),
             SunkenLand.Build(),
@@ -55,5 +56,35 @@ static class IslandTemplate
         };
         island.Object.PrepareClones();
         return island;
+    }
+
+    /// <summary>Flat stones in narrow passages, at the foot and the head of stairs.</summary>
+    static SceneObject Roads()
+    {
+        const float radius = 0.06f, thickness = 0.05f;
+        const int corners = 6;
+        var stone = new Mesh { Name = "Flat stone" };
+        var middle = stone.Add(new(new(0, thickness, 0), Vector3.UnitY, default));
+        for (var i = 0; i < corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (i + 0.3f * (i % 2)) / corners);
+            stone.Add(new(new(cos * radius, thickness, sin * radius), Vector3.UnitY, default, Colour.Hex("a8a090")));
+            stone.Add(new(new(cos * radius * 1.15f, -thickness, sin * radius * 1.15f), new(cos, 0, sin), default, Colour.Hex("6f6960")));
+        }
+        for (var i = 0; i < corners; i++)
+        {
+            var (top, next) = (1 + 2 * i, 1 + 2 * ((i + 1) % corners));
+            stone.AddTriangle(middle, next, top);
+            stone.AddTriangle(top, next, next + 1);
+            stone.AddTriangle(top, next + 1, top + 1);
+        }
+        return new("Roads")
+        {
+            new NavRoads { segmentLength = 0.2f },
+            new SceneObject("Stone", GameLayers.modules.number)
+            {
+                new MeshRenderer(stone, new Material(Shader.Named("lit"), "Road")),
+            },
+        };
     }
 }

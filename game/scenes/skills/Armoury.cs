@@ -6,6 +6,9 @@ sealed class Armoury : Component, IslandGameplayManager.IAwake
     /// <summary>How high a leap rises above the higher one of its ends.</summary>
     const float leapHeight = 0.35f;
 
+    /// <summary>So many fire pots, and as many kegs, are there before anybody throws one.</summary>
+    const int mostInTheAir = 4;
+
     public void OnAwake(IslandGameplayManager manager)
     {
         var shared = PrefabManager.Instance;
@@ -18,5 +21,8 @@ sealed class Armoury : Component, IslandGameplayManager.IAwake
         shared.disembarkProjectileSolver = new() { projectilePeakHeight = leapHeight };
         Abilities.Teach();
         _ = new SceneObject("Leaps") { shared.disembarkProjectileSolver };
+        if (!PooledPrefabManager.HasInstance) return;
+        foreach (var thrown in (PoolablePrefab[])[Gear.firePot.projectilePrefab, Mines.mine])    // or the first is copied between two blows
+            if (!thrown.pool.IsAlive()) PooledPrefabManager.Instance.CreatePool(thrown, mostInTheAir);
     }
 }

@@ -28,7 +28,10 @@ static class VoyageSeeds
     }
 
     /// <param name="folder">The folder of the game's content.</param>
-    public static void Store(string folder, SeedBank bank) => File.WriteAllText(Path.Combine(folder, file),
-        string.Concat(from vault in bank.vaults from box in vault.boxes
-                      select string.Create(CultureInfo.InvariantCulture, $"{vault.key}\t{box.seed}\t{box.score:F2}\n")));
+    public static void Store(string folder, SeedBank bank)
+    {
+        var lines = bank.vaults.SelectMany(static vault => vault.boxes, static (vault, box) =>
+            string.Create(CultureInfo.InvariantCulture, $"{vault.key}\t{box.seed}\t{box.score:F2}\n"));
+        File.WriteAllText(Path.Combine(folder, file), string.Concat(lines));
+    }
 }

@@ -50,7 +50,7 @@ sealed class DownloadTask(string name, VersionFile file, CdnChoice cdns)
     async Task<byte[]?> AskAsync(int cdn, CancellationToken cancel)
     {
         var start = NetClock.Now;
-        using var asked = request = new($"{UrlRewriter.CdnUrl(cdn)}/{file.version}/{name}", null);
+        using var asked = request = new($"{UrlRewriter.ResourceUrl(cdn)}/{file.version}/{name}", null);
         while (!asked.isDone)
         {
             await Task.WhenAny(asked.reply, Task.Delay(look, cancel));

@@ -41,6 +41,7 @@ public sealed class VersionUpBehaviour : Component
     void Restart()
     {
         manager?.Dispose();
+        (progress, waitStart) = (0, NetClock.Now);
         manager = new(infoUrl);
         manager.StartCheck();
     }
@@ -93,6 +94,7 @@ public sealed class VersionUpBehaviour : Component
                 AskToStartAgain();
                 break;
             case VersionState.UPDATE_FINISH:
+                Show("VERSIONUP_MSG_VERSIONUP_FINISH");
                 manager.UseRelease();
                 Finish();
                 break;

@@ -29,7 +29,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     public Label moraleText = null!;
 
     /// <summary>Around the number, in the hero's own colour.</summary>
-    readonly TextOutline outline = new() { Width = 4, Colour = Palette.ink };
+    public readonly TextOutline outline = new() { Width = 4, Colour = Palette.ink };
 
     HarbingerData? hero;
     bool? shownFallen;

@@ -113,7 +113,7 @@ public sealed class LoadoutUIListBanner : Component
         {
             icon, bar, new SceneObject("Number", Place.At(flame + length + 20, -2, 60, 42))
             {
-                vitality.moraleText, new TextOutline { Width = 4, Colour = Palette.ink },
+                vitality.moraleText, vitality.outline,
             },
         };
     }

@@ -68,7 +68,8 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     /// <summary>What comes about by time alone.</summary>
     static readonly RedPointCondition[] timed =
     [
-        RedPointCondition.HarvestIsFull, RedPointCondition.ShopHasGoldBox, RedPointCondition.ShopHasSilverBox, RedPointCondition.ShopHasAdBox,
+        RedPointCondition.HarvestIsFull, RedPointCondition.ShopHasGoldBox, RedPointCondition.ShopHasSilverBox,
+        RedPointCondition.ShopHasAdBox,
     ];
 
     /// <summary>Knows the control of an island on the chart by its row of LevelInfo.</summary>
@@ -168,7 +169,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         else guide.MoveHighlight(NextStep());
     }
 
-    /// <summary>Where a new player goes on once he has trained somebody: to the second island, and to the market with his first key.</summary>
+    /// <summary>Where a new player goes on once he has trained somebody: to the second island, and with his first key to the market.</summary>
     SceneObject? NextStep() =>
         Can.HasFirstGoldKey() && Can.IsUnlocked(GameFunction.Market)
             ? buttons.Find(static one => one.way.slot == RedPointSlot.MainUIShopBtn).button

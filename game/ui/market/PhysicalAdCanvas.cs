@@ -11,7 +11,10 @@ public sealed class PhysicalAdCanvas : PlayerScreen
     const float width = 1280, narrow = 860, height = 740, button = 400;
 
     /// <summary>What the bar of watched films adds to the card.</summary>
-    const float barHeight = 130;
+    const float barHeight = 120;
+
+    /// <summary>How far below the card's middle the offers stand, without that bar and with it, and how much lower the card is then.</summary>
+    const float offersBelow = 125, offersOverBar = 50, cardBelow = 30;
 
     Label bought = null!, given = null!;
     ShopBoxInfo gems = null!, films = null!;
@@ -19,6 +22,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
     SceneObject filmOffer = null!, progress = null!;
     ProgressBarItem progressBar = null!;
     RectTransform card = null!;
+    readonly RectTransform offers = Place.InMiddle(width, 420);
 
     public static SceneObject Build()
     {
@@ -28,13 +32,13 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         {
             if (ADManager.TimesLeft(film) == 0) TipsManagerUIMenu.Instance.ShowTip("Error/TIPS/NoADTimes");
         };
-        menu.filmsLeft = Lettering.Plain(default, Lettering.note, Palette.softInk);
+        menu.filmsLeft = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleCentre);
         menu.filmOffer.Add(new SceneObject("Left", Place.InMiddle(button, 44, -216)) { menu.filmsLeft });
         menu.progress = ProgressBarItem.Build(Place.AtBottom((width - 1040) / 2, 44, 1040, 88));
         menu.progressBar = menu.progress.Get<ProgressBarItem>()!;
         var screen = Screens.Dialog("Bread", menu, new(width, height),
             Panels.Heading(Lettering.Name("BREAD/TITLE", Lettering.islandName), Lettering.Story("BREAD/TEXT")),
-            new SceneObject("Offers", Place.InMiddle(width, 420, -125))
+            new SceneObject("Offers", menu.offers)
             {
                 new RowLayout { Spacing = 80, Alignment = new(0.5f) },
                 Offer(static () => new BuyStrengthCommand(), out menu.bought, out menu.gems), menu.filmOffer,
@@ -73,6 +77,8 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         gems.Object.Parent!.Active = Prices.OfBread(player.staminaPurchaseCount) is not null;
         filmOffer.Active = ADManager.Instance.HasFilms && AdInfo.Instance.Find(film) is not null;
         progress.Active = filmOffer.Active;
+        offers.AnchoredPosition = new(0, filmOffer.Active ? -offersOverBar : -offersBelow);
+        card.AnchoredPosition = new(0, filmOffer.Active ? -cardBelow : 0);
         card.SizeDelta = new(filmOffer.Active ? width : narrow, filmOffer.Active ? height + barHeight : height);
         if (!filmOffer.Active) return;
         progressBar.Setup();

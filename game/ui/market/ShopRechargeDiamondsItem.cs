@@ -15,6 +15,9 @@ public sealed class ShopRechargeDiamondsItem : Component
     bool isPaying;
     Prizes gifts = null!;
 
+    /// <summary>Leads to all that the month card brings, which is more than there is room for.</summary>
+    SceneObject why = null!;
+
     /// <param name="place">As high as half a screen's body.</param>
     public static SceneObject Build(RectTransform place, string picture, out ShopRechargeDiamondsItem item)
     {
@@ -29,6 +32,8 @@ public sealed class ShopRechargeDiamondsItem : Component
             new SceneObject("Price", Place.Between(30, 30)) { made.price });
         var daily = Controls.Button("Today", Place.AtBottom(inset, inset, width, button), "Receive",
             made.OnDayDiamondsIconClick, leads: true);
+        made.why = Controls.Control("Why", Place.AtRight(24, 24, 80, 80), new ControlLook { relief = Relief.cell }, made.Explain,
+            new SceneObject("Sign", Place.All()) { Lettering.Name(Words.Plain("?"), 50) });
         (made.buyBtn, made.dayDiamonds) = (buy.Get<UIClickable>()!, daily.Get<UIClickable>()!);
         return new(picture, place)
         {
@@ -36,7 +41,7 @@ public sealed class ShopRechargeDiamondsItem : Component
             new SceneObject("Name", Place.InMiddle(width, 64, 34)) { made.name },
             new SceneObject("Text", Place.InMiddle(width, 46, -20)) { made.text },
             Prizes.Build(Place.InMiddle(width, 60, -24), 48, new RowLayout { Spacing = 20, Alignment = new(0.5f) }, out made.gifts),
-            buy, daily,
+            buy, daily, made.why,
         };
     }
 
@@ -46,6 +51,7 @@ public sealed class ShopRechargeDiamondsItem : Component
         price.words = new Words("UI/MonthCard/Price")
             .With("Price", PlatformSettings.GetCurrencyPrefix(recharge) + PlatformSettings.GetPriceText(recharge));
         var isCard = row.ChargeType == (int)RechargeItemType.MonthCard;
+        why.Active = isCard;
         name.words = isCard ? "MARKET/MONTH_CARD"
             : row.RewardDiamond > 0 ? Words.Plain(Numerals.Count(row.RewardDiamond)) : "MARKET/FIRST_PURCHASE";
         gifts.Show(isCard ? []
@@ -57,6 +63,9 @@ public sealed class ShopRechargeDiamondsItem : Component
         dayDiamonds.Object.Active = isCard && PrivilegeManager.HasGemsToday;
         buyBtn.Object.Active = !dayDiamonds.Object.Active;
     }
+
+    void Explain() => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, new Words("MARKET/CARD_BRINGS")
+        .With("Now", Number(RechargeInfo.Instance.Find(recharge)!.RewardDiamond)).With("Count", Number(ConfigInfo.Of(24)[2])));
 
     static string Number(long number) => number.ToString(CultureInfo.InvariantCulture);
 

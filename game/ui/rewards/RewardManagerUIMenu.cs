@@ -90,8 +90,13 @@ public sealed class RewardManagerUIMenu : UIScreen
         var isBrief = !isWaited;
         (dim.Active, take.Active) = (!isBrief, !isBrief);
         card.SizeDelta = new(isBrief ? Math.Min(width, 360 + items.Count * (cell + gap)) : width, isBrief ? lowHeight : height);
-        if (isBrief) ShowBriefly();
-        else OpenMenu();
+        if (isBrief)
+        {
+            ShowBriefly();
+            return;
+        }
+        OpenMenu();
+        Get<CanvasGroup>()!.BlocksPointer = true;    // also if the card was there already, only for a moment
     }
 
     void Add(InfoRecord record, bool showDouble)

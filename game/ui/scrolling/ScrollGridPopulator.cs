@@ -9,7 +9,7 @@ public sealed class ScrollGridPopulator : Component
     {
         var template = GetBelow<ScrollGridItem>()!;
         foreach (var grid in Object.AllBelow<ScrollGrid>())
-            for (int i = 0, count = Random.Shared.Next(fewest, most + 1); i < count; i++)
+            for (int i = 0, count = Chance.Main.Int(fewest, most + 1); i < count; i++)
             {
                 var item = template.Clone(template.Object.Parent);
                 item.GetBelow<Graphic>(inactive: true)!.Colour = Colour.FromHsv(i / 10f % 1, 0.5f, 1);

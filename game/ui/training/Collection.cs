@@ -23,10 +23,15 @@ static class Collection
     /// <summary>Keeps what the player knows now, so that he still does when a hero has changed his class.</summary>
     public static void Remember(PlayerData player)
     {
+        var (known, hasNews) = (Profile.user.inventory, false);
         foreach (var upgrade in HeroUpgrades.All)
-            if (upgrade.typeEnum is HeroUpgradeTypeEnum.Skill or HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Trait
-                && LevelOf(player, upgrade) is > 0 and var level && level - 1 > (Profile.user.inventory.FindEntry(upgrade)?.level ?? -1))
-                Profile.AddToMetaInventory(upgrade, level - 1, Profile.user.inventory.IsStarting(upgrade));
+        {
+            var level = LevelOf(player, upgrade) - 1;
+            if (level <= (known.FindEntry(upgrade)?.level ?? -1)) continue;
+            Profile.AddToMetaInventory(upgrade, level, known.IsStarting(upgrade));
+            hasNews = true;
+        }
+        if (hasNews) Profile.SaveUserSave();
     }
 
     static bool HasTrait(HarbingerData hero, int trait) => HeroInfo.Instance.Find(hero.Id) is { } row

@@ -60,7 +60,7 @@ public sealed class SlotToken : Component
         ShowTier(TierOf(hero));
         news.Active = canLearn;
         closed.Active = kind == HeroUpgradeTypeEnum.Skill && !canLearn && hero.classJob != Proto.HeroClass.MILITIA
-            && can.IsNextSkillLocked(hero);
+            && Profile.campaign is not { isVoyage: true } && can.IsNextSkillLocked(hero);    // on a voyage only coins count
         button.selected = isChosen;
         if (this.hero == hero.Uuid && level > this.level)
         {

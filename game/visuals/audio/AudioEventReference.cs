@@ -3,6 +3,7 @@ using Qel.Utilities;
 namespace Varnhold.Skerrywar;
 
 /// <summary>A sound in a field: <c>AudioEventReference moveSound = "Sfx/Unit01/Move";</c></summary>
+[DumpAsText]
 public sealed class AudioEventReference(string name) : LookupReference(name)
 {
     public static readonly AudioEventReference none = new("");

@@ -45,9 +45,8 @@ public sealed class ExtraRenderers : Component
     public static Mesh GetInvertedMesh(Mesh mesh)
     {
         if (invertedMeshes.TryGetValue(mesh, out var known)) return known;
-        var inverted = mesh.Copy();
+        var inverted = SoftNormalsInTangents.GetSoftMesh(mesh).Copy();
         inverted.Name = mesh.Name + " Inverted";
-        inverted.SoftNormalsToTangents();
         Mesh.FlipWinding(inverted.Indices);
         invertedMeshes.Add(mesh, inverted);
         invertedMeshes.Add(inverted, inverted);

@@ -45,10 +45,12 @@ public sealed class SmallerRenderCameraTests : Drawing.DrawingTest
     [Theory]
     [InlineData(false, 900)]
     [InlineData(true, 799)]
-    public void Others_are_left_alone(bool isLowEnd, int height)
+    public void Others_are_left_alone(bool isPaintedByProcessor, int height)
     {
         Screen.SetSize(1000, height);
-        GraphicsTier.isKnownLowEnd = isLowEnd;
+        Screen.IsPaintedByProcessor = isPaintedByProcessor;
+        GraphicsTier.isKnownLowEnd = false;
+        Assert.Equal(isPaintedByProcessor, GraphicsTier.IsLowEndGraphics);
         Look();
         camera.Object!.Add(new SmallerRenderCamera());
         Frames();

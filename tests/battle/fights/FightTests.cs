@@ -237,6 +237,19 @@ public sealed class FightTests : BattlefieldTest
     }
 
     [Fact]
+    public void A_squad_knows_its_swordsmen_and_a_shield_whose_it_is()
+    {
+        var squad = Squad(SoldierKind.shieldbearer, SpotAt(0, 0), 3);
+        var known = squad.GetCoordinator<SwordSquadCoordinator>().TrackedSwordsmen;
+        Assert.Equal(squad.agents.Select(static soldier => soldier.Get<Swordsman>()!), known);
+        var fallen = squad.agents[1];
+        Assert.Same(known[1], fallen.Get<Shield>()!.SwordsmanOf);
+        fallen.Despawn();
+        Frames();
+        Assert.Equal(2, known.Count);
+    }
+
+    [Fact]
     public void A_shield_turns_what_comes_from_the_front_only_while_it_parries()
     {
         var soldier = Squad(Soldiers.KindOf(HeroClass.INFANTRY), SpotAt(0, 0), 2).agents[1];

@@ -9,14 +9,15 @@ public sealed class GridTests
     [Fact]
     public void Whole_numbers_are_reached_by_their_place_and_only_there()
     {
-        var v = new Int3(1, 2, 3);
-        v[2] = 9;
-        Assert.Equal((new Int3(1, 2, 9), 9), (v, v[2]));
-        Assert.Throws<IndexOutOfRangeException>(() => v[3] = 0);
-        Assert.Throws<IndexOutOfRangeException>(() => v[3]);
+        var v = new Int4(1, 2, 3, 4);
+        v[3] = 9;
+        Assert.Equal((new Int4(1, 2, 3, 9), 9), (v, v[3]));
+        Assert.Throws<IndexOutOfRangeException>(() => v[4] = 0);
+        Assert.Throws<IndexOutOfRangeException>(() => new Int3(1, 2, 3)[3]);
         Assert.Throws<IndexOutOfRangeException>(() => new Int2(1, 2)[-1]);
         Assert.False(new Int3(1, 2, 0).Equals((object)new Int2(1, 2)));
-        Assert.Equal((201, 508), (new Int2(1, 2).GetHashCode(), new Int3(1, 2, 3).GetHashCode()));
+        Assert.Equal([201, 508, 696],
+            new[] { new Int2(1, 2).GetHashCode(), new Int3(1, 2, 3).GetHashCode(), new Int4(1, 2, 3, 4).GetHashCode() });
         Assert.Equal(2147483449, new Int2(int.MaxValue, 0).GetHashCode());
     }
 

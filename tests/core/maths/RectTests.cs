@@ -14,4 +14,32 @@ public sealed class RectTests
         Assert.Equal([new(10, 5, 0, 30)], area.SplitIntoColumns([0]));
         Assert.Empty(area.SplitIntoRows(0));
     }
+
+    [Theory]
+    [InlineData(-5, 5, 15, 5, 0, 5, 10, 5, 0.25f, 0.75f)]
+    [InlineData(5, -5, 5, 15, 5, 0, 5, 10, 0.25f, 0.75f)]
+    [InlineData(0, 0, 10, 10, 0, 0, 10, 10, 0, 1)]
+    [InlineData(12, 8, 8, 12, 10, 10, 10, 10, 0.5f, 0.5f)]   // touches a corner
+    [InlineData(20, 0, 5, 3, 10, 2, 5, 3, 0.6667f, 1)]
+    [InlineData(3, 4, 3, 4, 3, 4, 3, 4, 0, 1)]               // a point
+    public void Lines_are_cut_at_the_edges(float x0, float y0, float x1, float y1,
+        float cx0, float cy0, float cx1, float cy1, float from, float to)
+    {
+        Vector2 p0 = new(x0, y0), p1 = new(x1, y1);
+        Assert.True(SegmentClip.ClipSegment(new(0, 0, 10, 10), ref p0, ref p1, out var t0, out var t1));
+        Assert.Equal((new Vector2(cx0, cy0), new Vector2(cx1, cy1)), (p0.Round(), p1.Round()));
+        Assert.Equal((from, to), (t0, t1), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-3f);
+    }
+
+    [Theory]
+    [InlineData(-5, -5, -1, 20)]
+    [InlineData(12, 9, 9, 13)]
+    [InlineData(20, 5, 11, 5)]
+    [InlineData(11, 11, 11, 11)]
+    public void Lines_outside_stay_as_they_are(float x0, float y0, float x1, float y1)
+    {
+        Vector2 p0 = new(x0, y0), p1 = new(x1, y1);
+        Assert.False(SegmentClip.ClipSegment(new(0, 0, 10, 10), ref p0, ref p1, out _, out _));
+        Assert.Equal((new Vector2(x0, y0), new Vector2(x1, y1)), (p0, p1));
+    }
 }

@@ -19,6 +19,8 @@ public sealed class RecipeTests : SoundTest
     [InlineData("  melody lyre 0.3\n    notes . -", "test.sound:6: There is no note to hold before this \"-\"")]
     [InlineData("  volume by Intensity 0:-40 0:3\n  pluck A3", "test.sound:5: The parameter's values must rise from pair to pair")]
     [InlineData("  loop\n  noise pink", "test.sound:4: A loop without a melody wants its seconds")]
+    [InlineData("  loop\n  melody lyre 0.3\n    notes D3 A3\n  melody lyre 0.3\n    notes D3 A3 F3 A3",
+        "test.sound:4: A melody of \"Sfx/Broken\" is over long before its loop: it wants \"repeat\"")]
     [InlineData("  volume -3", "test.sound:4: \"Sfx/Broken\" has no sound in it")]
     public void A_mistake_costs_one_sound_and_one_line(string recipe, string message)
     {

@@ -176,6 +176,23 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
+    public void AFinishedMeshCanBeDrawn()
+    {
+        var mesh = Ground(ring);
+        var drawn = mesh.ToRenderMesh();
+        Assert.Same(drawn, mesh.ToRenderMesh(drawn));
+        Assert.Equal((16, 48), (drawn.VertexCount, drawn.IndexCount));
+        Assert.Equal(mesh.bounds, drawn.Bounds);
+
+        var renderer = new MeshRenderer();
+        var shown = new TriFlowVisualizer();
+        scene.Add(new SceneObject("Shown") { renderer, shown });
+        var island = new Island { navigationManager = new() { navigationMesh = mesh } };
+        for (var steps = shown.OnIslandProcess(island, null!); steps.MoveNext();) { }
+        Assert.Equal(16, renderer.Mesh!.VertexCount);
+    }
+
+    [Fact]
     public void NobodyStandsOnADestroyedMesh()
     {
         var mesh = Ground(ring);

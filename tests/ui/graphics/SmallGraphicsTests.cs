@@ -43,6 +43,33 @@ public sealed class SmallGraphicsTests : InterfaceTest
         Assert.False(coin.Object.Active);
     }
 
+    [Theory]
+    [InlineData(50, 50, 1)]
+    [InlineData(100, 95, 0.5f)]    // half of it is beyond the edge
+    [InlineData(130, 100, 0)]
+    public void What_a_list_has_carried_away_shrinks_at_its_edge(float x, float expected, float size)
+    {
+        var (place, scale) = ScaledScrollItem.Keep(new(x - 10, 0, 20, 20), new(0, 0, 100, 20), scaleFactor: 1);
+        Assert.Equal((expected, 10, size), (place.X, place.Y, scale));
+    }
+
+    [Fact]
+    public void A_price_hops_while_it_can_be_paid()
+    {
+        var coin = canvas.Add(CoinGraphic.Build(RectTransform.At(default, new(160, 60)), 5)).Get<CoinGraphic>()!;
+        coin.Invite(true);
+        var heights = new HashSet<float>();
+        for (var i = 0; i < 60; i++)
+        {
+            Frames();
+            heights.Add(coin.text.RectTransform.AnchoredPosition.Y);
+        }
+        Assert.True(heights.Max() > 2);
+        coin.Invite(false);
+        Frames(60);
+        Assert.Equal(0, coin.text.RectTransform.AnchoredPosition.Y, 1f);
+    }
+
     [Fact]
     public void A_bar_follows_its_amount_softly_or_at_once()
     {

@@ -37,5 +37,19 @@ public sealed class BannerTests
         var allBorder = new Sprite(texture, new(0, 0, 98, 64), new(0.5f), border: new(0, 32, 0, 32));
         Assert.Equal(0, Draw(new BannerPolygon { sprite = allBorder, polygon = Outline((0, 0)) }, 100, 64).VertexCount);
         Assert.Equal(0, Draw(new BannerPolygon(), 100, 64).VertexCount);
+        Assert.Equal(0, Draw(new SmallBannerGraphic { polygon = Outline((0.5f, 0.5f), (0.5f, 0.5f)) }, 100, 64).VertexCount);
     }
+
+    [Fact]
+    public void Each_piece_of_a_small_cloth_is_drawn_once()
+    {
+        var mesh = Draw(new SmallBannerGraphic { polygon = Outline((0, 1), (0.4f, 0.2f), (0.7f, 0.6f), (1, 1)) }, 100, 50);
+        Assert.Equal(8, mesh.VertexCount);
+        var pieces = Enumerable.Range(0, mesh.IndexCount / 6).Select(i => mesh.Indices[6 * i]).Order();
+        Assert.Equal([0, 2, 4], pieces);
+    }
+
+    [Fact]
+    public void The_end_of_a_flag_is_not_stretched() =>
+        Assert.Equal(313.6f, BannerGraphic.WidthOf(new(0.02f, 0, 0.98f, 0.5f), texture.Size, 40), 0.01f);
 }

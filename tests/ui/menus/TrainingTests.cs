@@ -119,6 +119,7 @@ public sealed class TrainingTests : NetTest
         Assert.Equal(3, server.commands[0].request.Param.Unpack<UpgradeJobRequest>().JobId);
         card.CloseMenu();
         server.commands.Clear();
+        server.reply = (_, _) => null;
         Press("Info/Buy");
         Until(() => server.commands.Count > 0);
         Assert.Equal("hero.upgradeStage", Asked);
@@ -184,6 +185,46 @@ public sealed class TrainingTests : NetTest
         Press("Slots/Hp");
         Press("Info/Buy");
         Assert.Equal(("Coins missing: 70", ""), (menu.Object.Child("Sheet/Info/Reason/Said/Words")!.Get<Label>()!.Value, Asked));
+    }
+
+    string Said(string path) =>
+        string.Join("|", menu.Object.Child("Sheet/Info/" + path)!.AllBelow<Label>().Select(static label => label.Value));
+
+    /// <summary>Beside the level that a hero has stands what it does. What the next one adds comes below.</summary>
+    [Fact]
+    public void A_card_tells_of_the_present_level_first()
+    {
+        var hero = Eira(HeroClass.PIKEMEN, 3);
+        (hero.HpLevel, hero.Equip) = (3, new() { ConfigId = 5, Level = 1 });
+        Say(hero, coins: 5000);
+        Press("Slots/Item");
+        Assert.Equal(("Room for one more in the squad.", "Room for three more."), (Said("Body/Rows/Story"), Said("Body/Rows/Next")));
+        Press("Slots/Hp");
+        Assert.Equal("Health|+21%|+34%", Said("Body/Rows/Changes"));    // 21.5 and 34.5 of a hundred
+    }
+
+    [Fact]
+    public void Things_beside_the_hero_say_what_they_are_for_and_are_used_only_where_they_help()
+    {
+        const int soup = 5, ribbon = 11;
+        DataManager.Player!.UpdateItems(
+            [new Item { Uuid = 305, ConfigId = soup, Count = 1 }, new Item { Uuid = 311, ConfigId = ribbon, Count = 2500 }]);
+        DataManager.changes++;
+        Frames();
+        var things = menu.AllBelow<ThingsList>().Single().AllBelow<UpgradeToken>();
+        Assert.Equal(["1", "1", "999", "999", "502"], things.Select(static thing => thing.Get<MaskedSprite>()!.level.Value));
+        things[0].Get<UIClickable>()!.OnClick();
+        Assert.Equal(("Fish soup", false), (Said("Title"), Part("Info/Buy").disabled));
+        var merry = Eira(HeroClass.MILITIA, 1);
+        merry.Morale = 100;
+        DataManager.Player.UpdateHarbinger(merry);
+        DataManager.changes++;
+        Frames();
+        Assert.True(Part("Info/Buy").disabled);
+        things[1].Get<UIClickable>()!.OnClick();    // the hammer
+        Assert.Equal("Eira keeps it for good.", Said("Reason"));
+        things[2].Get<UIClickable>()!.OnClick();
+        Assert.Equal("Eira’s ribbon", Said("Title"));
     }
 
     [Fact]

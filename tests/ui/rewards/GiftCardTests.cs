@@ -37,7 +37,7 @@ public sealed class GiftCardTests
         Give(Currency(ResourceId.Gold, 20), Thing(key, 1));
         Give(Currency(ResourceId.Gold, 5), Thing(soup, 1));
         play.Seconds(1);
-        Assert.True(card.isTop);
+        Assert.True(card.isTop && card.Get<CanvasGroup>()!.BlocksPointer);
         Assert.Equal(["25", "1", "1"], card.AllBelow<BaseItemPoolItem>().Select(static cell => cell.m_CountLB.Value));
         card.CloseMenu();
         Assert.Equal(3, seen);

@@ -13,6 +13,7 @@ public static class ClientConstants
     public const string CONFIG_OF_REMOTE_CONFIG_URL = "CONFIG_OF_REMOTE_CONFIG_URL";
     public const string CONFIG_OF_CHECK_SERVER_GATE = "CONFIG_OF_CHECK_SERVER_GATE";
     public const string CONFIG_OF_DEFAULT_CDN_PATH = "CONFIG_OF_DEFAULT_CDN_PATH";
+    public const string CONFIG_OF_DEFAULT_CDN_RESOURCE_PATH = "CONFIG_OF_DEFAULT_CDN_RESOURCE_PATH";
     public const string NEED_UPDATE = "NEED_UPDATE";
     public const string IS_DEBUG = "IS_DEBUG";
     public const string HAS_TRIAL_STORE = "HAS_TRIAL_STORE";

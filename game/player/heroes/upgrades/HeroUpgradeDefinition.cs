@@ -1,6 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Something that makes a hero better: gear, a class, a skill, a trait. It works through the methods below.</summary>
+[DumpAsText]
 public class HeroUpgradeDefinition : DataAsset
 {
     /// <param name="cost">Price in coins.</param>

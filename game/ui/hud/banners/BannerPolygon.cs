@@ -7,17 +7,10 @@ namespace Varnhold.Skerrywar.UI;
 /// Before the end, one column of the picture is stretched as far as the rectangle is long. The picture's border reaches over the rectangle,
 /// above and below. The outline is drawn for the last square of the rectangle.
 /// </remarks>
-public sealed class BannerPolygon : SpriteGraphic
+public sealed class BannerPolygon : ClothGraphic
 {
     /// <summary>Pixels that keep the edge of the picture out of the stretched part.</summary>
     const float edge = 2;
-
-    /// <summary>The outline of the upper edge, upside down.</summary>
-    public UiPolygon? polygon
-    {
-        get;
-        set => Write(ref field, value);
-    }
 
     /// <summary>Whether the ribbon goes on straight after the outline, until all of the picture is seen.</summary>
     public bool addEnd

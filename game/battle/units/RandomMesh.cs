@@ -1,0 +1,12 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Gives each soldier one of several helmets, shields or other pieces.</summary>
+public sealed class RandomMesh : AgentComponent
+{
+    public Mesh[] meshes = [];
+
+    protected override void Setup()
+    {
+        if (meshes.Length > 0 && Get<MeshRenderer>() is { } renderer) renderer.Mesh = meshes[Chance.Main.Int(meshes.Length)];
+    }
+}

@@ -1,0 +1,18 @@
+using System.Globalization;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Something that is drawn on the open water of a chart.</summary>
+/// <param name="name">The picture, or a kind of birds.</param>
+/// <param name="place">In units of the map; null where most water is free.</param>
+/// <param name="turn">In degrees.</param>
+public readonly record struct MapFigure(string name, Vector2? place, float turn, float size)
+{
+    /// <summary>Reads "whale", or "whale:x,y,turn,size", which may end after the place.</summary>
+    public static MapFigure Parse(string text)
+    {
+        if (text.Split(':') is not [var name, var rest]) return new(text, null, 0, 1);
+        var numbers = Array.ConvertAll(rest.Split(','), static number => float.Parse(number, CultureInfo.InvariantCulture));
+        return new(name, new Vector2(numbers[0], numbers[1]), numbers.ElementAtOrDefault(2), numbers is [_, _, _, var size, ..] ? size : 1);
+    }
+}
