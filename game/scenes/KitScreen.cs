@@ -4,8 +4,8 @@ using Role = Varnhold.Skerrywar.UI.GraphicColorParent.Role;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Pieces of the kit that no screen uses yet, for whoever builds the next one: <c>./play screen kit</c>.</summary>
-sealed class KitScreen : GeneratedMenu
+/// <summary>The kit: pieces that no screen uses yet, for whoever builds the next one. <c>./play screen kit</c> opens it.</summary>
+public sealed class KitScreen : GeneratedMenu
 {
     const float step = 430, side = 360;
 

@@ -54,7 +54,7 @@ public sealed class FirstMinutePictures
         play.Seconds(0.5);
         Keep("fog");
         play.isHidden = true;
-        play.WaitFor(static () => Scenes.First<LoadingScreen>()!.GetState() != LoadingScreenState.BIG_LOADING || FogVeil.amount < 1);
+        play.WaitFor(static () => !FogVeil.Instance.isClosed);
         play.isHidden = false;
         Pass(1.2);
         Keep("fog-opens");

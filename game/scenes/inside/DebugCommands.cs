@@ -101,14 +101,6 @@ static class DebugCommands
         return $"{hour}:00, in the light of \"{nearest.Name}\". Shadows stay where they were baked";
     }
 
-    [DebugCommand("Try Hero", DebugScope.Level)]
-    public static string? TryHero(HeroPreviewDefinition hero)
-    {
-        if (Voyage is null) return "Only on a voyage, or after ./play island: the server knows who fights in the chapters";
-        Battle.squadSpawner.Join(hero.CreatePreviewHero());
-        return null;
-    }
-
     // On the chart
 
     [DebugCommand("Colour Map by", DebugScope.Campaign)]

@@ -117,7 +117,7 @@ public sealed class VersionUpBehaviour : Component
         Show("VERSION_MSG_VERSION_LOADING", Megabytes(progress * total), Megabytes(total));
         LoginHub.SetLoadingProgress?.Invoke(progress);
 
-        static string Megabytes(double bytes) => (bytes / megabyte).ToString("0.00", CultureInfo.InvariantCulture);
+        static string Megabytes(double bytes) => Numerals.Decimal(bytes / megabyte, digits: 2);
     }
 
     /// <summary>Asks once, as soon as there are dialogs, whether to do something about it or to play with what is there.</summary>

@@ -1,6 +1,6 @@
 using Proto;
 
-namespace Varnhold.Skerrywar;
+namespace Varnhold.Skerrywar.UI;
 
 /// <summary>What players call the islands of the chapters.</summary>
 public static class LevelNames
