@@ -1,12 +1,13 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets shaders know while the camera beside it draws a film.</summary>
+/// <summary>Lets shaders know while the camera beside it draws a film, so that marks and rims for the player aren't in it.</summary>
+/// <remarks>A number and no keyword: for that, shaders would be compiled anew in the middle of a battle.</remarks>
 public sealed class CinematicCameraRenderTweaks : Component
 {
-    const string keyword = "_CINEMATIC_ON";
+    public static readonly ShaderId cinematicId = "_Cinematic";
 
-    static readonly Action begin = static () => Shader.Globals.Switch(keyword, true);
-    static readonly Action end = static () => Shader.Globals.Switch(keyword, false);
+    static readonly Action begin = static () => Shader.Globals.Set(cinematicId, 1f);
+    static readonly Action end = static () => Shader.Globals.Set(cinematicId, 0f);
 
     protected override void OnEnable()
     {
