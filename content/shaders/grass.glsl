@@ -46,7 +46,7 @@ void main()
     picture.rgb = season * dot(picture.rgb, vec3(0.6, 1.1, 0.3));
 #endif
     vec3 shade = pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)) + picture.rgb * ember * warmth;
-    shade = highlighted(shade, foot, 1);
+    shade = highlighted(shade, foot, 1 - _Cinematic);
     result = behind(shade, veil, world);
     if (!seenInMirror()) result.a = picture.a;
 }

@@ -10,7 +10,7 @@ uniform mat4 _World2Voxel;
 vec3 highlighted(vec3 colour, vec3 ground, float strength)
 {
 #ifdef _SPOTS_ON
-    if (_AoTexVolume.y < 1 || _Cinematic > 0) return colour;
+    if (_AoTexVolume.y < 1) return colour;
     vec3 at = (_World2Voxel * vec4(ground, 1)).xyz + vec3(0, 0.35, 0);
     float soft = 0.5 * length(fwidth(at.xz));
     vec3 spot = clamp(floor(at), vec3(0), _AoTexVolume.xyz - 1);

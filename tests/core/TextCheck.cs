@@ -13,6 +13,9 @@ static partial class TextCheck
     /// <summary>The part of its size to which a single line may shrink.</summary>
     const float smallest = 0.7f;
 
+    /// <summary>Where a language would have to bend the island's name, this button says that one leaves the island.</summary>
+    const string leaving = "PAUSE/LEAVE";
+
     public readonly record struct Fault(string Key, string What, string Text)
     {
         public override string ToString() => $"{Key}\t{What}\t{Text}";
@@ -68,6 +71,7 @@ static partial class TextCheck
             else
             {
                 var what = Difference(original[1], text);
+                if (key == leaving && what == "lacks {NAME}") what = null;
                 if (Room.Read(original.ElementAtOrDefault(3) ?? "") is not { } room) what ??= "has no room in en.tsv";
                 else if (canMeasure) what ??= TooLarge(Filled(key, text, texts), room);
                 if (what is not null) faults.Add(new(key, what, text));

@@ -65,10 +65,10 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         BloodLayer.Apply(camera, Profile.settings);
         camera.Target = renderTex;
         Shader.Globals.Set(aaFactorId, aaFactor - 1);
-        Shader.Globals.Set(CinematicCameraRenderTweaks.cinematicId, 1f);
+        CinematicCameraRenderTweaks.Switch(true);
         Scenes.First<SeaMirror>()?.PaintFor(camera);
         camera.Draw();
-        Shader.Globals.Set(CinematicCameraRenderTweaks.cinematicId, 0f);
+        CinematicCameraRenderTweaks.Switch(false);
         Shader.Globals.Set(aaFactorId, 0f);
         reducing.Reset();
         reducing.Copy(renderTex!, outputTex!, reduceMaterial).Execute();

@@ -27,13 +27,15 @@ public sealed class ADManager : Singleton<ADManager>
     static AdInfoItem? RowOf(int film) =>
         AdInfo.Instance.Find(film) is { } row && (PlatformSettings.Instance.Platform is not { } here || IsFor(here, row)) ? row : null;
 
+    /// <summary>The table names one store for all films. The other one shows the same.</summary>
     static bool IsFor(PlatformBase platform, AdInfoItem row) =>
-        row.PlatformId == (int)platform.platformKind && row.ChannelId == (int)AdServiceKind.E_GOOGLE_ADMOB;
+        row.PlatformId == (int)(platform is StorePlatform ? PlatformKind.GooglePlay : platform.platformKind)
+        && row.ChannelId == (int)AdServiceKind.E_GOOGLE_ADMOB;
 
     /// <summary>How often the player may still watch a film today.</summary>
     public static int TimesLeft(int film) =>
         DataManager.Player is not { } player || RowOf(film) is not { Available: > 0 } row ? 0
-        : row.MaxTimes == 0 ? int.MaxValue : Math.Max(0, row.MaxTimes - player.adverts.LookCountOf(film));
+        : row.MaxTimes <= 0 ? int.MaxValue : Math.Max(0, row.MaxTimes - player.adverts.LookCountOf(film));
 
     /// <summary>Whether the player may watch a film today. He may still have to wait for it.</summary>
     public bool IsAvailable(int film) =>
@@ -90,7 +92,7 @@ public sealed class ADManager : Singleton<ADManager>
 
         void End(AdvertInfoPush? gift)
         {
-            if (gift is null) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            if (gift is null) LoginHub.ShowNotice?.Invoke("UI/Common/PlayAdError", NoticeStyle.Normal);
             onEnd?.Invoke(gift);
         }
     }

@@ -114,14 +114,6 @@ static class DebugCommands
         return $"{hour}:00, in the light of \"{nearest.Name}\". Shadows stay where they were baked";
     }
 
-    [DebugCommand("Try Hero", DebugScope.Level)]
-    public static string? TryHero(HeroPreviewDefinition hero)
-    {
-        if (Voyage is null) return "Only on a voyage, or after ./play island: the server knows who fights in the chapters";
-        Battle.squadSpawner.Join(hero.CreatePreviewHero());
-        return null;
-    }
-
     // On the chart
 
     [DebugCommand("Colour Map by", DebugScope.Campaign)]
@@ -272,6 +264,19 @@ static class DebugCommands
 
     [DebugCommand("Display Full Screen")]
     public static void SetFullScreen(bool on) => Screen.FullScreen = on;
+
+    [DebugCommand("Picture Size", DebugScope.Level)]
+    public static void SetPictureSize((int width, int height) size) =>
+        (CameraScreenshotter.Instance.width, CameraScreenshotter.Instance.height) = size;
+
+    /// <summary>Speed of the camera that a gamepad flies: sideways, up and ahead, in units a second.</summary>
+    [DebugCommand("Film Speed", DebugScope.Level)]
+    public static string SetFilmSpeed(float sideways, float up, float ahead)
+    {
+        if (Scenes.First<CinematicCameraController>() is not { } pilot) return "Nobody flies the camera";
+        pilot.panSpeed = new(sideways, up, ahead);
+        return $"It turns with a speed of {pilot.yawSpeed}";
+    }
 
     [DebugCommand("Pictures with Interface", DebugScope.Level)]
     public static string ShowInterface(bool on)

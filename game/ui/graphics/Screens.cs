@@ -59,6 +59,14 @@ public static class Screens
         return Over(name, menu, card);
     }
 
+    /// <summary>Takes every press beside a menu's parts. It belongs below them.</summary>
+    public static SceneObject Beside(Action press)
+    {
+        var area = new UIClickable { allowHoverAudio = false };
+        area.clicked += press;
+        return new("Beside", Place.Beyond()) { new EmptyGraphic(), new UIPointerReceiver(), area };
+    }
+
     /// <summary>Lets things slide in one after the other whenever the menu opens.</summary>
     /// <param name="side">The side that they come from: (−1, 0) is the left, (0, 1) the top.</param>
     public static SceneObject[] OneByOne(UIScreen menu, Vector2 side, params SceneObject[] things)

@@ -303,15 +303,10 @@ public sealed class HandBookUI : PlayerScreen
             HandBookManager.IslandOf(hero));
         (bar.Parts, bar.Amount, bar.Object.Active) = (needed, Math.Min(count / (float)needed, 1), island is null);
         joins.Object.Active = island is not null;
-        if (island is not null) joins.words = new Words("HANDBOOK/JOINS").With("ISLAND", NameOf(island));
+        if (island is not null) joins.words = new Words("HANDBOOK/JOINS").With("ISLAND", island.Name);
         (ribbon.Sprite, ribbons.words) = (Pictures.Named($"hero-{hero.number}-ribbon"), Words.Plain($"{count}/{needed}"));
         callButton.disabled = !canCall;
     }
-
-    /// <summary>The name of an island, or its number while its chapter isn't known.</summary>
-    static Words NameOf(LevelInfoItem island) =>
-        Profile.campaign?.levelStates.Find(state => state.StoryID == island.number) is { nameTerm.Length: > 0 } known ? known.nameTerm
-            : Words.Plain($"{island.ChapterBigIndex}-{island.ChapterSmallIndex}");
 
     void ShowEquipDetail(PlayerData player, EquipInfoItem piece)
     {

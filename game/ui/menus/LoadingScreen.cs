@@ -180,7 +180,7 @@ public sealed class LoadingScreen : UIScreen
             tip.words = $"TIP/{tipIndex + 1:00}";
             tipIndex = (tipIndex + tipStep) % tips;
         }
-        else tip.words = goal;
+        else tip.words = FirstWords.isTelling ? "" : goal;
         smallLoading.SetVisible(false, instant: false);
         SetState(LoadingScreenState.BIG_LOADING);
         bigLoadingRunning = true;

@@ -70,7 +70,7 @@ public sealed class MyScrollView : Component, IDragStart, IDragEnd
         dragging = false;
         var position = scrollView.HorizontalPosition * lastPage;
         if (!pagingEnabled || position >= lastPage) return;
-        var page = (int)MathF.Floor(position);
+        var page = Math.Max((int)MathF.Floor(position), 0);
         GoTo((position < dragStart * lastPage ? page : page + 1) / (float)lastPage);
     }
 

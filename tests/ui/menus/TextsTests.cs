@@ -55,7 +55,7 @@ public sealed partial class TextsTests : InterfaceTest
 
         LocalizationHelpers.SetLanguage("German");
         hidden.Active = true;
-        Assert.Equal(("Fort von Skarholm", "Pause", "8"), (leave.Value, title.Value, amount.Value));
+        Assert.Equal(("Insel verlassen", "Pause", "8"), (leave.Value, title.Value, amount.Value));
         Assert.Equal("Fort von Einstellungen", island.Value);    // a name in the text is translated too
         Assert.Equal("German", LocalizationHelpers.CurrentLanguage);
         LocalizationHelpers.SetLanguage("Klingon");

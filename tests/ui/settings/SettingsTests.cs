@@ -84,7 +84,7 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(("P", "P"), (Shown(skill), Shown(pause)));
         play.Frames(5);
         play.Save("settings/taken");
-        Assert.Contains("Pause", TipManager.Instance.GetBelow<Label>()!.Value);
+        Assert.Contains("Pause", TipsManagerUIMenu.Instance.GetBelow<Label>()!.Value);
         Assert.True(Clashes(skill) && Clashes(pause));
         Choose(skill, Key.K);
         Assert.False(Clashes(skill) || Clashes(pause));
