@@ -75,9 +75,17 @@ static class ResultCards
         return made;
     }
 
-    public static SceneObject Title(Label words, float y = 146) => new("Title", At(0, y, 1080, 130)) { words };
+    public static SceneObject Title(Label words, float y = 146) => new("Title", At(0, y, 1080, 130)) { words, new TitleSize() };
 
-    public static Label TitleWords(string term) => Lettering.Name(term, 104);
+    public static Label TitleWords(string term) => Lettering.Name(term, TitleSize.usual);
+
+    /// <summary>Makes a card's title smaller in Arabic, whose letters would reach down into the conditions for stars.</summary>
+    sealed class TitleSize : Component
+    {
+        public const float usual = 104, arabic = 80;
+
+        protected override void OnEnable() => Get<Label>()!.Size = LocalizationHelpers.IsRightToLeft ? arabic : usual;
+    }
 
     /// <summary>The conditions for stars, side by side.</summary>
     public static SceneObject Conditions(out StarInfoPoolItem example, float y = 44)

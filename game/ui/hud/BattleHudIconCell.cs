@@ -110,7 +110,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
         var cell = new BattleHudIconCell
         {
             heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture(),
-            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = Panels.Badge(rim: 4), group = new() { BlocksPointer = false },
+            m_Count = Lettering.Name(Words.Plain(""), 36), countGround = Panels.Badge(rim: 4), group = new() { BlocksPointer = false },
         };
         cell.m_Count.SmallestSize = 16;
         cell.CoolDownImage = new("Ready", RectTransform.At(new(0, 1), new(58), new(-30, 22)))
@@ -127,7 +127,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
             new SceneObject("Picture", foot)
             {
                 face,
-                new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8)))
+                new SceneObject("Count", RectTransform.At(new(1, 0), new(68, 52), new(24, -8)))
                 {
                     cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count },
                 },

@@ -91,7 +91,8 @@ public sealed class LoadoutFightTargetInfo : Component
                 TallPlace.isNeeded ? new(first, -14 - (i + 0.5f) * tallStep) : new(first + i * part, -height / 2);
         foreach (var target in targets)
         {
-            var end = wordsFrom + Math.Min(target.condition.PreferredWidth, target.condition.RectTransform.Size.X) + 16;
+            var room = target.condition.RectTransform.Size.X;
+            var end = wordsFrom + Math.Min(target.condition.Measure(room).X, room) + 16;
             foreach (var sign in (SceneObject[])[target.done, target.prize.Object])
                 ((RectTransform)sign.Transform).AnchoredPosition = new(end, 0);
         }

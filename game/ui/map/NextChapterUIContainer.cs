@@ -33,7 +33,7 @@ public sealed class NextChapterUIContainer : PlayerScreen
         menu.next = next.Get<UIClickable>()!;
         menu.next.disabledClicked += static () => TipsManagerUIMenu.Instance.ShowTip(Obstacle(DataManager.Player!)!);
         return Screens.Dialog("Next chapter", menu, new(width, 740),
-            icon, new("Name", Place.InMiddle(width - 2 * inset, 76, 40)) { menu.name },
+            icon, new("Name", Place.InMiddle(width - 2 * inset, 76, 50)) { menu.name },
             new("Content", Place.InMiddle(width - 2 * inset, 60, -20)) { text, menu.content },
             Condition("Stars", -80, menu.starText, out menu.hasStars), Condition("Island", -136, menu.islandText, out menu.isHeld), next);
     }

@@ -77,7 +77,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
 
     readonly List<(Way way, SceneObject button)> buttons = [];
     readonly Queue<(Way way, SceneObject button)> arrivals = [];
-    readonly Label gathered = Lettering.Name(Words.Plain(""), 28, Palette.paper);
+    readonly Label gathered = Lettering.Name(Words.Plain(""), 32, Palette.paper);
     SceneObject heroes = null!;
     FirstHeroUpManagerUIMenu guide = null!;
     UIMenu? chart;
@@ -98,7 +98,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             var button = Controls.Control(way.name, new() { SizeDelta = new(disc) }, new ControlLook(), way.open, way.Picture);
             button.Add(new CanvasGroup());
             if (way.slot == RedPointSlot.MainUIHarvestBtn)
-                button.Add(new SceneObject("Gathered", RectTransform.At(new(0.5f, 0), new(96, 42), new(0, -15)))
+                button.Add(new SceneObject("Gathered", RectTransform.At(new(0.5f, 0), new(124, 48), new(0, -17)))
                 {
                     Panels.Badge(), new SceneObject("Words", Place.Between(12, 12)) { bar.gathered },
                 });
