@@ -66,10 +66,11 @@ public sealed class ADManager : Singleton<ADManager>
         }
         else if (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD))
         {
+            var begunAt = ServerClock.NowMs;
             owed.Add(film);
             new SkipAdvertCommand(film, context)
             {
-                onSkipped = () => StartRoutine(FetchGift(film, End)),
+                onSkipped = () => StartRoutine(FetchGift(film, begunAt, End)),
                 onFailure = _ =>
                 {
                     owed.Remove(film);
@@ -80,13 +81,14 @@ public sealed class ADManager : Singleton<ADManager>
         else
         {
             var row = RowOf(film)!;
+            var begunAt = ServerClock.NowMs;
             var isOver = false;
             services.Find(service => service.IsReady(row))!.Show(row, context, wasSeen => GameMaster.PostToMainThread(() =>
             {
                 if (isOver) return;
                 isOver = true;
                 if (!wasSeen) End(null);
-                else if (owed.Add(film)) StartRoutine(FetchGift(film, End));
+                else if (owed.Add(film)) StartRoutine(FetchGift(film, begunAt, End));
             }));
         }
 
@@ -97,16 +99,16 @@ public sealed class ADManager : Singleton<ADManager>
         }
     }
 
-    IEnumerator FetchGift(int film, Action<AdvertInfoPush?> onEnd)
+    /// <param name="begunAt">When the film began, or the wish to skip it: the server counts views since then.</param>
+    IEnumerator FetchGift(int film, long begunAt, Action<AdvertInfoPush?> onEnd)
     {
-        var seenAt = ServerClock.NowMs;
         var waiting = LoadingManager.Instance.PushRequest(LoadingReason.WAIT_AD_AWARD);
         AdvertInfoPush? gift = null;
         for (var query = 0; query < mostQueries; query++)
         {
             if (query > 0) yield return Wait.RealSeconds(queryPause);
             var answer = new Answer<Error?>();
-            new GetAdvertPushInfoCommand(film, seenAt)
+            new GetAdvertPushInfoCommand(film, begunAt)
             {
                 callback = reply =>
                 {

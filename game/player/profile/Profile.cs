@@ -149,8 +149,9 @@ public static class Profile
     {
         if (campaign is { isTrial: true }) return;
         campaign!.hasCheckpoint |= atCheckpoint;
-        Save(voyageFile, campaign, ProfileFormat.Default.CampaignSave);
-        if (atCheckpoint) Save(harbourFile, campaign, ProfileFormat.Default.CampaignSave);
+        var state = campaign.Snapshot();
+        Save(voyageFile, state, ProfileFormat.Default.CampaignSave);
+        if (atCheckpoint) Save(harbourFile, state, ProfileFormat.Default.CampaignSave);
     }
 
     /// <summary>Counts a raider who has died, whoever killed him.</summary>
