@@ -229,6 +229,9 @@ static class SeedPicker
             var node = campaign.levels.Find(node => node.index == level.Id)!;
             for (var steps = island.Process(node, solver); isSound && steps.MoveNext();) isSound = !steps.Current.isBroken;
         }
+        var (reach, canBeWalked) = (0f, true);    // the score itself is about height more than about fights
+        if (isSound) island.navigationManager.ScoreReachability(ref reach, ref canBeWalked);
+        isSound &= canBeWalked;
         if (isSound) JudgeShores(find, island);
         island.DestroyIsland();
         GameLoop.Frame(1 / 60.0);

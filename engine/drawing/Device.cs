@@ -242,6 +242,19 @@ sealed unsafe class Device
     /// <summary>Brings the finished picture into the window.</summary>
     public void ShowScreen() => screen.CopyToWindow(rules);
 
+    /// <summary>Brings the lower left part of a picture into the window that is the present one, as large as that is.</summary>
+    public void CopyToWindow(RenderTexture picture, int width, int height, int windowWidth, int windowHeight)
+    {
+        if (!textures.TryGetValue(picture, out var memory)) return;
+        memory.Paint(picture);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        Gl.Disable(EnableCap.ScissorTest);
+        rules.Open();
+        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, windowWidth, windowHeight,
+            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+    }
+
     public void Forget(Texture texture)
     {
         if (!textures.Remove(texture, out var memory)) return;

@@ -172,6 +172,7 @@ public static unsafe class Screen
     /// <summary>May be called at any time, also when nothing is open.</summary>
     public static void Close()
     {
+        SecondScreen.Close();
         understudies?.Close();
         understudies = null;
         Device.Current?.Close();
@@ -260,5 +261,6 @@ public static unsafe class Screen
         if (!IsOpen || IsMinimised) return;
         Device.Current!.ShowScreen();
         SDL_GL_SwapWindow(window);
+        SecondScreen.Present();
     }
 }

@@ -101,8 +101,11 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         cursorManager.PushPointerCursor(new PressReleaseCursor(Halt, () => PointerReleased?.Invoke()));
     }
 
+    protected override void OnEnable() => ClaimableAudioListener.Claim(this, priority: false);
+
     protected override void OnDisable()
     {
+        ClaimableAudioListener.Release(this);
         Halt();
         dragging = false;
     }

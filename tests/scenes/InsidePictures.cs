@@ -27,6 +27,7 @@ public sealed class InsidePictures
             {
                 ("states", "What is the game"), ("walk", "Where can they walk"), ("shares", "How is the ground"),
                 ("ways", "Where do raiders go"), ("distances", "How far"),
+                ("way", "Which way leads"), ("ships", "Where do ships"), ("near", "Who is near"),
                 ("raiders", "Where are the raiders"), ("wishes", "Who wants what"), ("pointer", "What is under"),
                 ("formations", "How do squads"), ("voxels", "Where is the island"), ("light", "Where does light"),
             })

@@ -56,6 +56,7 @@ public sealed class CinematicCamera : Component, ICameraRig, IslandGameplayManag
     {
         if (FindInScenes() is not { } film) return;
         film.Object.Active = true;
+        SecondScreen.Open();    // there the player at the first display isn't disturbed
         film.editorRender.Active = true;
         if (LevelCamera.HasInstance) (film.Yaw, film.ViewHeight) = (LevelCamera.Instance.Yaw, LevelCamera.Instance.ViewHeight);
         ClaimableAudioListener.Claim(film, priority: true);
@@ -67,6 +68,7 @@ public sealed class CinematicCamera : Component, ICameraRig, IslandGameplayManag
     {
         if (FindInScenes() is not { } film) return;
         film.Object.Active = film.editorRender.Active = cinematicActive = false;
+        SecondScreen.Close();
         ClaimableAudioListener.Release(film);    // the next island has its own mix
     }
 

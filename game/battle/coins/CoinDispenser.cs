@@ -78,7 +78,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         TakeBack();
     }
 
-    /// <summary>Shows in the middle of a battle how its coins are paid out. Chance says which houses are saved, and nobody gets the coins.</summary>
+    /// <summary>Shows during a battle how coins are paid out. Chance says which houses are saved, and nobody gets the coins.</summary>
     public void TryPayOut() => Try(TrialPayOut);
 
     /// <summary>Shows the columns of all houses for a moment.</summary>

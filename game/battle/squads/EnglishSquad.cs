@@ -102,7 +102,11 @@ public sealed class EnglishSquad : Squad, IHeroSquad
     }
 
     /// <summary>Counts a raider whom the squad has killed and who is gone now.</summary>
-    public void RecordKill(VikingAgent raider) => killsByType[raider.kind] = killsByType.GetValueOrDefault(raider.kind) + 1;
+    public void RecordKill(VikingAgent raider)
+    {
+        killsByType[raider.kind] = killsByType.GetValueOrDefault(raider.kind) + 1;
+        if (hero is not null) hero.GetStats().bountiesCollected += raider.goldValue;
+    }
 
     /// <summary>Lets a raider be heard whom the squad has just killed.</summary>
     public void PlayKillSound(VikingAgent raider) =>
@@ -177,8 +181,20 @@ public sealed class EnglishSquad : Squad, IHeroSquad
     {
         HeroUuid = hero?.harbinger?.Uuid ?? 0, Morale = Morale, Survive = hasActiveAgents,
         AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
-        Monster = { killsByType.Select(static kills => new Protocol.MonsterInfo { Type = (int)kills.Key, KillCount = kills.Value }) },
+        Monster =
+        {
+            killsByType.Select(kills =>
+                new Protocol.MonsterInfo { Type = (int)kills.Key, Level = StrengthOf(kills.Key), KillCount = kills.Value }),
+        },
     };
+
+    /// <summary>How strong raiders of a kind are in this battle.</summary>
+    int StrengthOf(VikingType raider) =>
+        faction.island.Alive()?.levelNode?.levelState.enemyTypes.GetValueOrDefault(raider) ?? 0;
+
+    /// <summary>Logs name soldiers by their hero.</summary>
+    protected override string AgentName(Agent template) =>
+        hero is null ? base.AgentName(template) : $"{hero.GetLocalizedName()}_{base.AgentName(template)}";
 
     protected override void OnDestroy()
     {

@@ -9,7 +9,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class InsideMenu : UIScreen
 {
-    const float width = 760, inset = 36, field = 88, row = 66, letters = 34;
+    const float width = 760, inset = 36, field = 88, row = 54, letters = 34;
 
     static readonly InputActionReference toggle = "ShowInside";
 

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.NavDebuggers;
 
-/// <summary>Draws the ways to one place from everywhere on the island: to the house, ship or squad's place that the pointer is nearest to.</summary>
+/// <summary>Draws the ways from everywhere on the island to one place: the house, ship or spot that is nearest to the pointer.</summary>
 public sealed class WayDebugger : Component
 {
     const float fromCorner = 0.1f, fromMiddle = 0.2f;

@@ -44,10 +44,15 @@ public sealed class WishDebugger : Component
         signs.Show(squads.Where(static squad => squad.activeAgents.Count > 0), static squad => squad.GetHashCode(), static (sign, squad) =>
         {
             var deeds = squad.activeAgents.GroupBy(Deed).OrderByDescending(static group => group.Count());
-            sign.words.words = Words.Plain(string.Join(", ", deeds.Select(static group => $"{group.Count()} {group.Key}")));
+            sign.words.words = Words.Plain(string.Join(", ",
+                deeds.Select(static group => $"{group.Count()} {group.Key}").Concat(Told(squad.rootState))));
             ((RectTransform)sign.Transform).StandOver(squad.bounds.Centre, new(0, 90));
         });
     }
+
+    /// <summary>What the active states have to tell themselves, such as how long an ability still rests.</summary>
+    static IEnumerable<string> Told(AgentState state) => !state.isActive ? []
+        : state.debugInfo.Select(tell => $"{state.name.ToLowerInvariant()} {tell()}").Concat(state.Children.SelectMany(Told));
 
     /// <summary>The innermost of the states that shut each other out, or what leads the way if it is left to the soldier himself.</summary>
     static string Deed(Agent agent)

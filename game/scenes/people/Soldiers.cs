@@ -13,7 +13,7 @@ static class Soldiers
     /// <summary>Place of the things that a hero carries in his hand.</summary>
     static readonly Vector3 handPlace = new(0, 0.2f, 0.1f);
 
-    /// <summary>What rings with each step of soldiers of a rank: nothing of recruits, more and more mail from level 4, 7 and 10 on.</summary>
+    /// <summary>What rings with each step, by level: nothing of recruits, more and more mail from level 4, 7 and 10 on.</summary>
     static readonly string[] stepsByLevel =
         ["", "", "", "", .. Enumerable.Repeat("Sfx/Unit01/Mail1", 3), .. Enumerable.Repeat("Sfx/Unit01/Mail2", 3), "Sfx/Unit01/Mail3"];
 

@@ -158,7 +158,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
         (offset, aside, way) = (new(0, BattleHudIconManager.IconOffsetFactor), default, 0);
         if (squad.hero is not { harbinger: not null } hero)
         {
-            LoggerHelper.Info("A squad without a hero gets no face");
+            LoggerHelper.Info("英雄小头像初始化失败");
             return;
         }
         heroIcon.Show(hero);

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.ProfileInternals;
 using Varnhold.Skerrywar.Tutorial;
 using Varnhold.Skerrywar.WorldEnvironment;
 using static Varnhold.Skerrywar.WorldEnvironment.WorldWeather;
@@ -159,8 +160,8 @@ public sealed class WeatherTests : WorldTest
     {
         var save = new CampaignSave { prefs = new(CampaignDifficulty.Normal, skipTutorial: false, allowReplays: false) };
         save.weatherSystem.current = new() { time = 0.4f, wind = 0.7f, cloudCoverage = 1 };
-        var json = System.Text.Json.JsonSerializer.Serialize(save, Varnhold.Skerrywar.ProfileInternals.ProfileFormat.Default.CampaignSave);
-        campaign.save = System.Text.Json.JsonSerializer.Deserialize(json, Varnhold.Skerrywar.ProfileInternals.ProfileFormat.Default.CampaignSave)!;
+        var json = System.Text.Json.JsonSerializer.Serialize(save, ProfileFormat.Default.CampaignSave);
+        campaign.save = System.Text.Json.JsonSerializer.Deserialize(json, ProfileFormat.Default.CampaignSave)!;
         setting.weather = new() { rainfall = rainThere, cloudCoverage = rainThere };
         environment.Begin(island);
         Assert.Equal(windThen, weather.weatherSystem.key0.wind, 1e-4f);

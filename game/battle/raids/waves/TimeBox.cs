@@ -33,7 +33,8 @@ public readonly struct TimeBox
         matrix.TransformVector(Vector3.UnitZ).Length());
 
     /// <summary>One of the eight corners. Each of the number's lowest three bits chooses a side of the box.</summary>
-    public Vector3 Corner(int number) => Vector3.Transform(new Vector3(number & 1, number >> 1 & 1, number >> 2 & 1) - new Vector3(0.5f), matrix);
+    public Vector3 Corner(int number) =>
+        Vector3.Transform(new Vector3(number & 1, number >> 1 & 1, number >> 2 & 1) - new Vector3(0.5f), matrix);
 
     /// <summary>Whether two boxes overlap or touch.</summary>
     public bool Overlaps(in TimeBox other) => Physics.BoxesOverlap(matrix, other.matrix);
