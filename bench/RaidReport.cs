@@ -4,9 +4,9 @@ using Varnhold.Skerrywar;
 namespace Bench;
 
 /// <summary>
-/// The raids of a chapter as they are planned and, for the first one, how long a large raid holds up the frames.
+/// The raids of the first chapter as they are planned, and how long a large one holds up
+/// the frames: dotnet run -c Release --project bench -- raids
 /// </summary>
-/// <example>dotnet run -c Release --project bench -- raids [chapter]</example>
 static class RaidReport
 {
     const double frame = 1 / 60.0;
@@ -14,12 +14,12 @@ static class RaidReport
     /// <summary>The level whose shores have the most room.</summary>
     const int largeFleet = 8;
 
-    public static void Write(int chapter)
+    public static void Write()
     {
         Console.WriteLine("When which ships come: their crew, where they sail from the fog, and when they land");
-        foreach (var level in Chapters.LevelsOf(chapter))
+        foreach (var level in Chapters.LevelsOf(1))
         {
-            Open(level.levelSetting.index - 1);
+            Open(level.index - 1);
             var setting = level.levelSetting;
             Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {setting.wavesCount * setting.bountyPerWave}");
             foreach (var wave in Raid.waves)
@@ -27,7 +27,6 @@ static class RaidReport
             Sample(setting.wavesCount * setting.bountyPerWave);
         }
 
-        if (chapter > 1) return;
         // The largest fleet that a level may bring
         var large = Chapters.LevelsOf(1)[largeFleet].levelSetting;
         (large.wavesCount, large.bountyPerWave) = (10, 10);

@@ -120,6 +120,8 @@ public sealed partial class ServerSettings
             }
         }
         if (release is not null) Release = new Release(release, content);
+        if (release is not null && newestGame is null)
+            throw new InvalidDataException("newestGame is missing: a release leads players with an older game to that page.");
         if (releaseAddresses.Concat(newestGame is null ? [] : [newestGame]).FirstOrDefault(static text => !IsSecure(text)) is { } address)
             throw new InvalidDataException($"releaseAddresses, newestGame: {address} has to begin with https://.");
         if (mostConnections < 1 || mostConnectionsFromOneAddress < 1)

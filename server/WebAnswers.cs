@@ -23,8 +23,10 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
             "/parameter/info" => Done(NewestRelease()),
             "/get/serverlist" => ServerList().ToJsonString(),
             "/log/login" or "/log/cdn" or "/get/notice" => Done([]),
-            "/order/create" => CreateOrder(),
-            "/google/order" => TakePayment(),
+            "/order/create" => OrderFor("aid", "rechargeId") is { } order ? Done(new() { ["orderNo"] = order }) : Failed("NOT_AVAILABLE"),
+            "/createOrder" => OrderFor("account", "skusid") is { } order
+                ? new JsonObject { ["result"] = 0, ["orderNo"] = order }.ToJsonString() : new JsonObject { ["result"] = 1 }.ToJsonString(),
+            "/google/order" or "/huawei" => TakePayment(),
             "/film/seen" => TakeFilm(),
 
             // Accounts of other services can't be checked here, so nobody is taken for one.
@@ -58,15 +60,12 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
             });
         }
 
-        string CreateOrder()
-        {
-            if (!orders.IsOpen || !long.TryParse(Field("aid"), NumberStyles.None, CultureInfo.InvariantCulture, out var aid)
-                || accounts.Check(Field("token"), aid, now) is null
-                || !int.TryParse(Field("rechargeId"), NumberStyles.None, CultureInfo.InvariantCulture, out var recharge)
-                || orders.Number(Field("orderkey"), aid, recharge) is not { } number)
-                return Failed("NOT_AVAILABLE");
-            return Done(new JsonObject { ["orderNo"] = number.ToString(CultureInfo.InvariantCulture) });
-        }
+        // Each store has names of its own for the account and for what is bought.
+        string? OrderFor(string account, string thing) =>
+            orders.IsOpen && long.TryParse(Field(account), NumberStyles.None, CultureInfo.InvariantCulture, out var aid)
+            && accounts.Check(Field("token"), aid, now) is not null
+            && int.TryParse(Field(thing), NumberStyles.None, CultureInfo.InvariantCulture, out var recharge)
+                ? orders.Number(Field("orderkey"), aid, recharge)?.ToString(CultureInfo.InvariantCulture) : null;
 
         string TakePayment() =>
             orders.Take(Field("orderId"), Field("oriJson"), Field("signature")) ? Done([]) : Failed("NOT_PAID");

@@ -21,7 +21,7 @@ void main()
 #else
 void main()
 {
-    if (seenInMirror()) discard;
+    if (hidesSigns()) discard;
     result = vec4(tint.rgb, tint.a * _Alpha);
 }
 #endif

@@ -16,6 +16,11 @@ vec3 faded(vec3 colour) { return mix(colour, vec3(dot(colour, vec3(0.3, 0.55, 0.
 // A mirror on the water shows things as they are seen from below, upside down.
 bool seenInMirror() { return _View[1].z > 0; }
 
+uniform float _Cinematic;    // 1 in pictures and films, which show nothing that only helps the player
+
+// Whether signs for the player are of no use here.
+bool hidesSigns() { return seenInMirror() || _Cinematic > 0; }
+
 // How clearly the water shows a place, 0 to 1: what stands high above it fades. 1 for what is seen directly.
 float mirrored(vec3 world) { return seenInMirror() ? exp(-0.3 * max(world.y - _WaterLevel, 0)) * step(_WaterLevel, world.y) : 1; }
 

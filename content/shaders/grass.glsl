@@ -58,7 +58,7 @@ void main()
     picture.rgb = season * dot(picture.rgb, vec3(0.6, 1.1, 0.3));
 #endif
     vec3 shade = pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)) + picture.rgb * ember * warmth;
-    shade = highlighted(shade, foot, 1);
+    shade = highlighted(shade, foot, 1 - _Cinematic);
 #ifdef _OUTLINE_OUTER
     shade = vec3(0.114, 0.169, 0.212);
 #endif

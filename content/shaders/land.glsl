@@ -65,7 +65,7 @@ void main()
     light.y = mix(light.y, 1, max(0.38 * sandy, -0.5 * kind.y));   // bright sand lights its own shadows, and so do pale steps
     vec3 shade = mix(pale(shaded(albedo, up, light, kind.w)), albedo, 0.55 * running);   // like the sea, it has light of its own
     shade += albedo * ember * warmth;
-    shade = highlighted(shade, world, smoothstep(0.6, 0.8, facing.y));
+    shade = highlighted(shade, world, (1 - _Cinematic) * smoothstep(0.6, 0.8, facing.y));
     result = behind(shade, veil, world);
 }
 #endif

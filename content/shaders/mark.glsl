@@ -20,7 +20,7 @@ void main()
 #else
 void main()
 {
-    if (seenInMirror()) discard;
+    if (hidesSigns()) discard;
     const float radius = 0.39, width = 0.02;
     float distance = length(at), away = abs(distance - radius), soft = 0.7 * fwidth(distance);
     float ring = max(_Outline * smoothstep(width + soft, width - soft, away), 0.15 * _Fill * step(distance, radius));

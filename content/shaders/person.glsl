@@ -53,7 +53,7 @@ float sharp(float cover) { return clamp((cover - 0.5) / max(fwidth(cover), 0.01)
 // How much of the pixel the picture covers with its outline, and how much with the bright rim of those who are chosen or pointed at.
 vec2 outlined(float drawn)
 {
-    float width = outlineWidth(), rim = max(_SelectionColor.a, 0.75 * _Hover);
+    float width = outlineWidth(), rim = (1 - _Cinematic) * max(_SelectionColor.a, 0.75 * _Hover);
     float figure = sharp(max(drawn, widened(width, 8)));
     // Hardly anybody is chosen, and where there is no graphics card, what is not needed takes its time, too.
     float wider = sharp(widened(width * (1 + 0.9 * rim), rim > 0 ? 8 : 0));
@@ -66,9 +66,10 @@ vec3 shownPerson(vec3 albedo, float figure, vec2 light, vec3 world)
     vec3 ambient = 0.79 * airlight(1) + 0.36 + 0.3 * flashlight(), sun = 0.29 * sunlight(0) * sunlight(0);
     ambient += 0.45 * ember * firelight(world);
     albedo *= ambient * mix(mix(_ShadowColor.rgb, vec3(1), 0.8), vec3(1), light.x) + sun * mix(0.4, 1, light.y);    // in the shade, too, one can tell whose they are
-    albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
+    float chosen = (1 - _Cinematic) * _SelectionColor.a;
+    albedo *= 1 + 0.12 * max(chosen, (1 - _Cinematic) * _Hover);
     const vec3 lamp = vec3(1, 0.70, 0.20);    // as around all that is chosen
-    albedo = mix(mix(vec3(1), mix(lamp, _SelectionColor.rgb, 0.1), _SelectionColor.a), albedo, figure);
+    albedo = mix(mix(vec3(1), mix(lamp, _SelectionColor.rgb, 0.1), chosen), albedo, figure);
     return mix(faded(albedo), fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y));
 }
 

@@ -24,7 +24,7 @@ void main()
 #else
 void main()
 {
-    if (seenInMirror()) discard;
+    if (hidesSigns()) discard;
     float away = length(at), soft = fwidth(away);
     float dot = smoothstep(1, 1 - soft, away), shade = _Shade * smoothstep(1.4, 0.8, away);
     float opacity = mix(shade, 1, dot * _Fill);

@@ -20,7 +20,7 @@ public enum Key
 
     /// <summary>The key between the left shift key and Z, on keyboards that have one more there.</summary>
     Extra = 100,
-    Menu = 101,
+    Menu = 101, KeypadEquals = 103,
     LeftControl = 224, LeftShift, LeftAlt, LeftSystem, RightControl, RightShift, RightAlt, RightSystem,
 }
 

@@ -191,7 +191,7 @@ public sealed class CampaignMapUI : UIScreen
         else
         {
             UiSounds.Post(UiSounds.error);
-            TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/OnLockLevel"));
+            TipsManagerUIMenu.Instance.ShowTip("UI/Common/OnLockLevel");
         }
     }
 

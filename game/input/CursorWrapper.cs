@@ -49,11 +49,22 @@ public sealed class CursorWrapper : ScriptableObjectSingleton<CursorWrapper>
     }
 
     /// <summary>Hides the pointer from players who use fingers.</summary>
-    static void FollowSettings(UserSettings settings)
+    static void FollowSettings(UserSettings settings) =>
+        HideFromFingers(settings.cursorBehaviour == UserSettings.CursorBehaviour.Touch);
+
+    static void HideFromFingers(bool on)
     {
         var owner = typeof(UserSettings);
-        if (settings.cursorBehaviour == UserSettings.CursorBehaviour.Touch) AddBlocker(owner);
+        if (on) AddBlocker(owner);
         else RemoveBlocker(owner);
+    }
+
+    /// <summary>Lets a mouse that moves be seen all the same, until the next touch: its player has to find the way back.</summary>
+    internal static void FollowHand()
+    {
+        if (Profile.settings.cursorBehaviour != UserSettings.CursorBehaviour.Touch) return;
+        if (Controllers.Mouse.IsFinger) HideFromFingers(true);
+        else if (!Controllers.Mouse.Delta.Equals(Vector2.Zero)) HideFromFingers(false);
     }
 
     static void RefreshVisibility()

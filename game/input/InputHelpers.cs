@@ -25,6 +25,9 @@ public sealed class InputHelpers : Component
 
     public static void RemoveInputTypeChangedListener(Action<ControllerKind> handler) => OnInputTypeChanged -= handler;
 
+    /// <summary>Whether confirming and letting go have changed places on gamepads. On desktops they never have.</summary>
+    public static bool ShouldSwapSelectButtons => false;
+
     /// <summary>The handler is called when the gamepad in use was unplugged. The pad is still listed at that moment.</summary>
     public static void AddJoystickDisconnectedListener(Action handler) => OnJoystickDisconnected += handler;
 
@@ -48,6 +51,7 @@ public sealed class InputHelpers : Component
 
     protected override void OnUpdate()
     {
+        CursorWrapper.FollowHand();
         var type = GetCurrentControllerType();
         if (type == currentControllerType) return;
         currentControllerType = type;

@@ -40,6 +40,8 @@ public static class KeyDisplayNames
         Key.KeypadMinus => "Num -",
         Key.KeypadPlus => "Num +",
         Key.KeypadEnter => "Enter",
+        Key.KeypadEquals => "Num =",
+        Key.NumLock when OperatingSystem.IsMacOS() => "Clr",
         _ => key.Caption(),
     };
 }

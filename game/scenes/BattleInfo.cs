@@ -32,6 +32,13 @@ static class BattleInfo
         // Keys and gamepads have their own way to pause.
         info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton).WithoutFocus();
         info.m_PauseBtnObj.Add(new TouchPauseButton());
+        info.m_PauseBtnObj.Add(new PlatformUIScaler    // for fingers on a small screen
+        {
+            platformSettings = new()
+            {
+                platformVariants = [new() { platform = EPlatform.Phone | EPlatform.SwitchHandheld, settings = new() { UIScale = 1.25f } }],
+            },
+        });
         SceneObject house = StarLoss.Build("HouseStar", new(0, 200), burns: true), hero = StarLoss.Build("HeroStar", new(0, 150));
         (info.houseStar, info.heroStar) = (house.Get<StarLoss>()!, hero.Get<StarLoss>()!);
         title = Title(info, states);

@@ -16,9 +16,6 @@ sealed class ChartRoad : Component
     /// <summary>Seconds for which the player sees nothing but fog, before he is told what it is that takes so long.</summary>
     const float patience = 1;
 
-    /// <summary>Seconds for which a new player sees at least what it is all about, however quickly his island is there.</summary>
-    const float readingSeconds = 3;
-
     CampaignCameraController view = null!;
     Routine? crossing, landing, homecoming;
     bool hasTriedAgain;
@@ -226,15 +223,9 @@ sealed class ChartRoad : Component
     {
         if (crossing is { Done: false }) return;
         homecoming?.Stop();
-        var hasRead = Time.RealNow + patience + readingSeconds;
+        if (AllScenes.hasPlayer && !FirstSteps.AreLearnt(FirstStep.Orders)) FirstWords.Instance.Tell();
         crossing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE,
-            [Cross(level), AllScenes.hasPlayer && !FirstSteps.AreLearnt(FirstStep.Orders) ? WaitUntil(hasRead) : null],
-            () => landing = StartRoutine(Land(level), whileOff: true), patience);
-    }
-
-    static IEnumerator WaitUntil(double moment)
-    {
-        while (Time.RealNow < moment) yield return null;
+            [Cross(level)], () => landing = StartRoutine(Land(level), whileOff: true), patience);
     }
 
     /// <summary>Closes the fog, and brings the player onto a level's island behind it.</summary>

@@ -65,6 +65,8 @@ static class Interface
                     MessageBoxManagerUIMenu.Build(),
                     ModalOverlayPool.Build(),
                     TipManager.Build(),
+                    TipsManagerUIMenu.Build(),
+                    FirstWords.Build(),
                     LoadingScreen.Build(),
                     DebugDisplay.Build(),
                     InsideMenu.Build(),

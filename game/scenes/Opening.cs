@@ -63,7 +63,8 @@ sealed class Opening : Component
         yield return GameLauncher.WaitForPlayer();
         var name = CommandLine.Has("raids") ? "raids" : CommandLine.After("screen").FirstOrDefault("");
         if (name == "training") SuperUpgradesTestbed.Fill(DataManager.Player!);
-        if (name == "Voyage's training")
+        if (name == "kit") KitScreen.Open();
+        else if (name == "Voyage's training")
         {
             yield return preparing;    // it would take the voyage's place
             VoyageTrainingMenu.instance.Open(SuperUpgradesTestbed.Embark());

@@ -103,6 +103,7 @@ static class SceneChanger
     static IEnumerator Open(CampaignSave save)
     {
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
+        if (!save.isTrial) Profile.SaveUserSave();    // a new campaign has been counted
         yield return BattleScene.GetReady();
         while (DataManager.Player is null) yield return null;    // only the server knows how far he has come
         var campaign = save.isTrial ? IslandGenerationSetting.Open(save) : save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);

@@ -230,6 +230,12 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EWaitSdk;
         SocialSdk.Init();
+        if (AdSdkService.Initialize is { } startFilms)
+        {
+            var areReady = new Answer<bool>();
+            startFilms(() => areReady.Give(true));
+            yield return areReady;
+        }
         for (var failures = 1; ; failures++)
         {
             var ready = new Answer<bool>();

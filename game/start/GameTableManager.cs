@@ -53,11 +53,17 @@ public sealed class GameTableManager : Singleton<GameTableManager>
         onDone?.Invoke(null);
     }
 
+    static string? Read(string path)
+    {
+        LoggerHelper.Info("load txt: " + path);
+        return Content.Text(path);
+    }
+
     (string file, string problem)? LoadAndCheck()
     {
         foreach (var name in TablesConfig.tableNames)
         {
-            try { TablesConfig.Load(name, Content.Text); }
+            try { TablesConfig.Load(name, Read); }
             catch (InvalidDataException e) { return (TablesConfig.PathOf(name), e.Message); }
             loadedCount++;
         }

@@ -79,6 +79,22 @@ public sealed class ProfileTests : WorldTest
     }
 
     [Fact]
+    public void A_voyage_knows_how_long_it_was_played_in_all_runs()
+    {
+        var save = Profile.StartNewCampaign(1);
+        save.prefs = save.prefs with { difficulty = CampaignDifficulty.Normal };
+        save.levelStates.Add(new());
+        save.savedPlayTime = 600;
+        for (var run = 0; run < 2; run++)
+        {
+            Profile.SaveVoyage(atCheckpoint: false);
+            Profile.Reset();
+            Profile.ResumeVoyage(Profile.FindVoyage()!);
+            Assert.InRange(Profile.campaign!.playTime, 600, 660);
+        }
+    }
+
+    [Fact]
     public void An_upgrade_that_is_no_more_is_forgotten()
     {
         Profile.AddToMetaInventory(horn, 0, starting: true);

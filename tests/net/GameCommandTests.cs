@@ -93,7 +93,10 @@ public sealed class GameCommandTests : NetTest
 
         server.reply = Battle;
         server.HangUp();
+        Until(static () => SFSManager.Instance.connection.IsConnectingAnew);
+        Assert.Equal(2, Waits);    // whoever has asked still sees that he waits
         Until(() => heard.Count == 2);
+        Assert.Equal((0, false), (Waits, SFSManager.Instance.connection.IsConnectingAnew));
         Assert.Equal([second.seqId, first.seqId, first.seqId, second.seqId], server.commands.Select(command => command.request.SeqId));
         Assert.Equal(["battle 99", "battle 99"], heard);
         Assert.Equal(2, server.logins.Count);

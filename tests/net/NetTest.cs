@@ -20,6 +20,7 @@ public abstract class NetTest : WorldTest
             answer = onAnswer;
         };
         LoginHub.ShowTipText = (text, _) => tips.Add(text);
+        LoginHub.ShowNotice = (term, _) => tips.Add(LocalizationHelpers.Translate(term));
         scene.Add(new("Waits") { new LoadingManager() });
         scene.Add(ServerServices.Build());
     }
@@ -47,7 +48,7 @@ public abstract class NetTest : WorldTest
     public override void Dispose()
     {
         NearServer.current = null;
-        (LoginHub.ShowMessageBox, LoginHub.ShowTipText) = (null, null);
+        (LoginHub.ShowMessageBox, LoginHub.ShowTipText, LoginHub.ShowNotice) = (null, null, null);
         NetClock.skipped = 0;
         base.Dispose();
     }

@@ -42,9 +42,37 @@ public sealed class PurchaseTests : NetTest
         Assert.Equal(expected, string.Join(", ", heard));
     }
 
+    /// <summary>The second store: what its orders are answered with, and what becomes of the purchase.</summary>
+    [Theory]
+    [InlineData("""{"result":"0","orderNo":"B7"}""", "pays gems.card B7, consumed B7, bought True")]
+    [InlineData("""{"result":3,"orderNo":"B7"}""", "bought False")]
+    [InlineData("no JSON", "bought False")]
+    public void The_second_store_has_orders_and_prices_of_its_own(string answer, string expected)
+    {
+        SignIn();
+        scene.Add(new SceneObject("Master") { new GameMaster() });
+        var platform = new PlatformHuawei();
+        scene.Add(new SceneObject("Store") { platform });
+        PlatformSdk.ListProducts = static () => System.Text.Json.JsonSerializer.Serialize<string[]>(
+            ["""{"id":"8","iosskuid":"gems.card","price":"49","currencycode":"SEK"}""", """{"id":"9","skuid":"other"}"""]);
+        Assert.Equal(("49", "SEK", ""), (platform.GetProductPrice(8), platform.GetProductCurrency(8), platform.GetProductPrice(9)));
+        PlatformSdk.ConsumeOrder = order => heard.Add("consumed " + order);
+        PlatformSdk.Pay = (thing, order, key, _, _) =>
+        {
+            heard.Add($"pays {thing} {order}");
+            platform.ProvideContentWithOrder($$"""{"orderId":"{{order}}","orderkey":"{{key}}","signature":"s","orijson":"{}"}""");
+        };
+        server.web["/createOrder"] = () => answer;
+        server.web["/huawei"] = static () => """{"code":"SUCCESS","responseData":{}}""";
+        platform.Pay("8", "key", (success, _) => heard.Add("bought " + success));
+        Until(() => heard.Exists(static line => line.StartsWith("bought")));
+        Assert.Equal(expected, string.Join(", ", heard));
+        Assert.DoesNotContain(LoadingManager.Instance.Requests, static request => request.reason == LoadingReason.PAYMENT);
+    }
+
     public override void Dispose()
     {
-        (PlatformSdk.Pay, PlatformSdk.ConsumeOrder) = (null, null);
+        (PlatformSdk.Pay, PlatformSdk.ConsumeOrder, PlatformSdk.ListProducts) = (null, null, null);
         base.Dispose();
     }
 }

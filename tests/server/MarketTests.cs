@@ -82,10 +82,10 @@ public sealed class MarketTests : ServerTest
         client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = recharge }).Token;
 
     /// <summary>Reports a payment with the store's signature under it, or under something else.</summary>
-    string? Pay(ServerClient client, string key, string payment, string? signed = null)
+    string? Pay(ServerClient client, string key, string payment, string? signed = null, string path = "/google/order")
     {
         var signature = store.SignData(Encoding.UTF8.GetBytes(signed ?? payment), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
-        return Code(client.Ask("/google/order", ("orderId", key), ("oriJson", payment), ("signature", Convert.ToBase64String(signature))));
+        return Code(client.Ask(path, ("orderId", key), ("oriJson", payment), ("signature", Convert.ToBase64String(signature))));
     }
 
     static string? Code(System.Text.Json.Nodes.JsonNode answer) => (string?)answer["code"];
@@ -112,6 +112,23 @@ public sealed class MarketTests : ServerTest
         var card = new ReceiveCardRewardRequest { RechargeId = 8 };
         Assert.Equal(30, client.Ask<ReceiveCardRewardResponse>("recharge.receiveCardReward", card).Rewards.Reward[0].RewardCount);
         Assert.Equal(12, client.Refusal("recharge.receiveCardReward", card));
+    }
+
+    [Fact]
+    public void TheSecondStoreIsCheckedInTheSameWay()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var key = Order(client, recharge: 8);
+        (string, string)[] form = [("account", client.aid.ToString()), ("skusid", "8"), ("orderkey", key)];
+        Assert.Equal(1, (int)client.Ask("/createOrder", [.. form, ("token", "x")])["result"]!);
+        var order = client.Ask("/createOrder", [.. form, ("token", client.token)]);
+        Assert.Equal(0, (int)order["result"]!);
+        Assert.NotEmpty((string)order["orderNo"]!);
+
+        const string payment = """{ "orderId": "store-1", "productId": "skerrywar.month" }""";
+        Assert.Equal("FAIL", Pay(client, key, payment, signed: payment + " ", path: "/huawei"));
+        Assert.Equal("SUCCESS", Pay(client, key, payment, path: "/huawei"));
+        Assert.Equal(150, client.Connect()!.Resources[1].Count);
     }
 
     [Fact]

@@ -207,6 +207,7 @@ public sealed class NetworkTests : IDisposable
     public async Task AReleaseOfManyFilesIsFetchedOverOneConnection()
     {
         settings.release = Release.Publish(settings.content, Path.Combine(folder, "releases"));
+        settings.newestGame = "https://game.example";
         settings.mostConnectionsFromOneAddress = 5;    // so that only one may be new in a second
         using var host = new ServerHost(settings, log.Add);
         using var web = new HttpClient { BaseAddress = new($"http://localhost:{host.WebPort}{Release.path}") };

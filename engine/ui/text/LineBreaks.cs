@@ -25,6 +25,7 @@ static class LineBreaks
 
         CharacterInfo last = default, lastButOne = default;   // the last two characters, not counting blanks and marks
         var blanks = false;
+        var lastLetter = 0;
         for (var i = 0; i < text.Length;)
         {
             Rune.DecodeFromUtf16(text[i..], out var rune, out var length);
@@ -34,7 +35,8 @@ static class LineBreaks
                 breaks[i] = Break.Must;
                 last = lastButOne = default;
             }
-            else if (last.Break != BreakClass.None && breaks[i] == Break.Forced && Allows(lastButOne, last, blanks, info))
+            else if (last.Break != BreakClass.None && breaks[i] == Break.Forced && Allows(lastButOne, last, blanks, info)
+                && !AreOneWord(lastLetter, rune.Value))
                 breaks[i] = Break.Allowed;
 
             if (info.Break is BreakClass.Blank or BreakClass.Newline) blanks = true;
@@ -42,12 +44,19 @@ static class LineBreaks
             {
                 lastButOne = blanks ? default : last;
                 last = info;
+                lastLetter = rune.Value;
                 blanks = false;
             }
             i += length;
         }
         ThaiWords.Mark(text, breaks);
     }
+
+    /// <summary>In Japanese, foreign words are written in katakana, and the end of a word in hiragana behind its Chinese letters.</summary>
+    static bool AreOneWord(int before, int after) =>
+        IsKatakana(before) && IsKatakana(after) || before is >= 0x4E00 and <= 0x9FFF or '々' && after is >= 0x3041 and <= 0x309F;
+
+    static bool IsKatakana(int letter) => letter is >= 0x30A1 and <= 0x30FF;
 
     /// <summary>Marks stay with their letters, whatever the other rules say.</summary>
     static void MarkClusters(ReadOnlySpan<char> text, Span<Break> breaks)

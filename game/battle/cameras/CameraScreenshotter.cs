@@ -61,14 +61,14 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         var camera = Get<Camera>()!;
         Frame(camera, island);
         MakeTextures();
-        camera.Layers = LevelCamera.Instance.defaultCullingMask;
+        camera.Layers = LevelCamera.Instance.defaultCullingMask & ~GameLayers.cursors.mask;
         BloodLayer.Apply(camera, Profile.settings);
         camera.Target = renderTex;
         Shader.Globals.Set(aaFactorId, aaFactor - 1);
-        Shader.Globals.Switch("_CINEMATIC_ON", true);
+        CinematicCameraRenderTweaks.Switch(true);
         Scenes.First<SeaMirror>()?.PaintFor(camera);
         camera.Draw();
-        Shader.Globals.Switch("_CINEMATIC_ON", false);
+        CinematicCameraRenderTweaks.Switch(false);
         Shader.Globals.Set(aaFactorId, 0f);
         reducing.Reset();
         reducing.Copy(renderTex!, outputTex!, reduceMaterial).Execute();

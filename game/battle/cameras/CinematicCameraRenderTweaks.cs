@@ -1,12 +1,15 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets shaders know while the camera beside it draws a film.</summary>
+/// <summary>Lets shaders leave out what only helps the player, while the camera beside it draws a film.</summary>
 public sealed class CinematicCameraRenderTweaks : Component
 {
-    const string keyword = "_CINEMATIC_ON";
+    static readonly ShaderId cinematicId = "_Cinematic";
 
-    static readonly Action begin = static () => Shader.Globals.Switch(keyword, true);
-    static readonly Action end = static () => Shader.Globals.Switch(keyword, false);
+    static readonly Action begin = static () => Switch(true);
+    static readonly Action end = static () => Switch(false);
+
+    /// <summary>A number, since a keyword would let all shaders be made anew in the middle of a battle.</summary>
+    public static void Switch(bool on) => Shader.Globals.Set(cinematicId, on ? 1f : 0f);
 
     protected override void OnEnable()
     {

@@ -52,6 +52,11 @@ public sealed class WorldSpaceCursorIcon : Component, IPoolable
         Object.Active = false;
     }
 
+    protected override void OnDisable()
+    {
+        if (pool?.inUse.Contains(this) == true) LoggerHelper.Error("disabling icon without returning to pool!", isShowStack: false);
+    }
+
     /// <summary>The place that the mark moves to.</summary>
     public void SetTarget(Vector3 point) => target = point;
 

@@ -16,6 +16,9 @@ public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenera
 
     const float height = 60;
 
+    /// <summary>Width of the first number, which says what all of them count.</summary>
+    const float firstWidth = 150;
+
     /// <summary>The layer in which the numbers hang, in units of the interface.</summary>
     public SceneObject layer { get; } = new("Numbers", new RectTransform { LocalScale = new(1 / Chart.scale) });
 
@@ -37,8 +40,9 @@ public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenera
         if (row >= frontier.lineCount) return;
         var place = Enumerable.Range(0, frontier.samples.GetLength(1)).Select(column => frontier.samples[row, column].position)
             .MinBy(point => Math.Abs(point.Y - y));
-        var label = Lettering.Name(Words.Plain(IntStringCache.GetNumber(depth + 1)), Lettering.note);
-        var number = new SceneObject($"{depth + 1}", new RectTransform { SizeDelta = new(height) }) { label };
+        var day = IntStringCache.GetNumber(depth + 1);
+        var label = Lettering.Name(depth == 0 ? new Words("GIFTS/DAY").With("var", day) : Words.Plain(day), Lettering.note);
+        var number = new SceneObject(day, new RectTransform { SizeDelta = new(depth == 0 ? firstWidth : height, height) }) { label };
         number.Transform.LocalPosition = ((place + new Vector2(beside, 0)) * Chart.scale).WithZ();
         layer.Add(number);
         frontier.positionAnimator.AddSetter(front => number.Active = front < depth - 0.1f);

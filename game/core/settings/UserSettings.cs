@@ -66,6 +66,10 @@ public sealed class UserSettings
     /// <summary>Whether the game filled the screen when it was last seen.</summary>
     public bool fullScreen { get; set; }
 
+    /// <summary>The size that the player has chosen for the full screen, in pixels; 0 for the display's own.</summary>
+    public int screenWidth { get; set; }
+    public int screenHeight { get; set; }
+
     public bool vSync { get; set; } = true;
 
     /// <summary>

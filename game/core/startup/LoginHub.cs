@@ -39,6 +39,9 @@ public static class LoginHub
     /// <summary>Shows a line that goes by itself.</summary>
     public static Tip? ShowTipText;
 
+    /// <summary>Shows a text by its key, over whatever is open and beside others.</summary>
+    public static Action<string, NoticeStyle>? ShowNotice;
+
     public static MessageBox? ShowMessageBox;
 
     /// <summary>Shows a line about what has to be done before the player can sail. The empty text takes it away.</summary>

@@ -15,7 +15,7 @@ public static class LocalizationHelpers
     internal static readonly TextTable[] Known =
     [
         english, new("German", "Deutsch", "de", "de"), new("French", "Français", "fr", "fr"), new("Spanish", "Español", "es", "es"),
-        new("Italian", "Italiano", "it", "it"), new("Portuguese", "Português", "pt", "pt"),
+        new("Italian", "Italiano", "it", "it"), new("Portuguese", "Português (Brasil)", "pt", "pt"),
         new("Dutch", "Nederlands", "nl", "nl"), new("Polish", "Polski", "pl", "pl"),
         new("Russian", "Русский", "ru", "ru"), new("Turkish", "Türkçe", "tr", "tr"),
         new("Arabic", "العربية", "ar", "ar", isRightToLeft: true),
@@ -34,8 +34,11 @@ public static class LocalizationHelpers
 
     static TextTable[] Available => available ??= [.. Known.Where(static t => t == english || Content.Has(t.File))];
 
-    static TextTable Current => current ??=
-        Find(Settings.GetText(setting)) ?? Find(LanguageOf(SystemCulture.Value)) ?? english;
+    static TextTable Current => current ??= Find(Settings.GetText(setting)) ?? OfSystem ?? english;
+
+    /// <summary>The computer's own language, if players may choose it.</summary>
+    static TextTable? OfSystem =>
+        LanguageOf(SystemCulture.Value) is { Length: > 0 } name && LanguageSettings.IsOpen(name) ? Find(name) : null;
 
     /// <summary>The languages that the game has texts in.</summary>
     public static IReadOnlyList<LanguageName> Languages => [.. Available.Select(static t => t.Name)];

@@ -24,6 +24,9 @@ public static class Numerals
     /// <summary>A whole number with its thousands apart.</summary>
     public static string Count(double number) => number.ToString("N0", Format);
 
+    /// <param name="digits">How many stand behind the point.</param>
+    public static string Decimal(double number, int digits) => number.ToString("0." + new string('0', digits), Format);
+
     /// <param name="share">1 is all of it.</param>
     /// <param name="digits">How many may stand behind the point.</param>
     public static string Percent(double share, int digits = 0) =>

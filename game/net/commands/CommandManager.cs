@@ -58,14 +58,13 @@ public sealed class CommandManager : Singleton<CommandManager>
 
     /// <summary>
     /// Marks all open commands to be sent again. Called when the connection is lost, and with it perhaps some commands or their replies.
+    /// Who waits for one goes on seeing that he waits.
     /// </summary>
     public void QueueAllForResend()
     {
         foreach (var command in pending.Values)
         {
-            if (command.resendBudget < 1 || IsQueued(command)) continue;
-            command.HideLoading();
-            Queue(command);
+            if (command.resendBudget > 0) Queue(command);
         }
     }
 

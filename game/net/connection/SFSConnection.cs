@@ -167,6 +167,9 @@ public sealed class SFSConnection
     /// <summary>Whether a running game has lost its connection and looks for a new one, so that nobody waits for the first.</summary>
     bool IsReturning => onDone is null;
 
+    /// <summary>Whether the game has lost its server and tries to reach it again.</summary>
+    public bool IsConnectingAnew => isRunning && IsReturning && state != ServerState.SERVER_CONNECTED;
+
     /// <summary>
     /// Called when no address has helped. Code that waits for the connection is told; later the connection goes on trying by itself.
     /// </summary>

@@ -10,6 +10,13 @@ public static class PlatformSdk
     /// <summary>Pays in the platform's store, where there is one.</summary>
     public static Payment? Pay { get; set; }
 
+    /// <summary>A thing's price in the player's money, and that money's letters. Both are asked by the recharge's number.</summary>
+    public static Func<string, string>? GetPrice { get; set; }
+    public static Func<string, string>? GetCurrency { get; set; }
+
+    /// <summary>All that is sold, for stores that tell it at once: a JSON list of texts, each a JSON object.</summary>
+    public static Func<string>? ListProducts { get; set; }
+
     /// <summary>Tells the store that the player has what he paid for.</summary>
     public static Action<string>? ConsumeOrder { get; set; }
 

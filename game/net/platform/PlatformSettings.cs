@@ -22,6 +22,7 @@ public sealed class PlatformSettings
             "Test" => host.Get<PlatformTest>() ?? host.Add<PlatformTest>(),
             "GooglePlay" => host.Get<PlatformGP>() ?? host.Add<PlatformGP>(),
             "AppStore" => host.Get<PlatformIOS>() ?? host.Add<PlatformIOS>(),
+            "Huawei" => host.Get<PlatformHuawei>() ?? host.Add<PlatformHuawei>(),
             _ => Platform,
         };
     }
@@ -30,7 +31,7 @@ public sealed class PlatformSettings
     /// <returns>False if the configuration makes no sense.</returns>
     public bool ApplyServiceAddresses()
     {
-        var device = PlatformName switch { "Test" => "test", "GooglePlay" => "android", "AppStore" => "ios", _ => null };
+        var device = PlatformName switch { "Test" => "test", "GooglePlay" or "Huawei" => "android", "AppStore" => "ios", _ => null };
         if (device is null) return false;
         var server = ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_ACCOUNT_SERVER).TrimEnd('/');
         if (server.Length == 0) server = NearServer.Origin;

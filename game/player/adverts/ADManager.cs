@@ -27,13 +27,15 @@ public sealed class ADManager : Singleton<ADManager>
     static AdInfoItem? RowOf(int film) =>
         AdInfo.Instance.Find(film) is { } row && (PlatformSettings.Instance.Platform is not { } here || IsFor(here, row)) ? row : null;
 
+    /// <summary>The table names one store for all films. The other one shows the same.</summary>
     static bool IsFor(PlatformBase platform, AdInfoItem row) =>
-        row.PlatformId == (int)platform.platformKind && row.ChannelId == (int)AdServiceKind.E_GOOGLE_ADMOB;
+        row.PlatformId == (int)(platform is StorePlatform ? PlatformKind.GooglePlay : platform.platformKind)
+        && row.ChannelId == (int)AdServiceKind.E_GOOGLE_ADMOB;
 
     /// <summary>How often the player may still watch a film today.</summary>
     public static int TimesLeft(int film) =>
         DataManager.Player is not { } player || RowOf(film) is not { Available: > 0 } row ? 0
-        : row.MaxTimes == 0 ? int.MaxValue : Math.Max(0, row.MaxTimes - player.adverts.LookCountOf(film));
+        : row.MaxTimes <= 0 ? int.MaxValue : Math.Max(0, row.MaxTimes - player.adverts.LookCountOf(film));
 
     /// <summary>Whether the player may watch a film today. He may still have to wait for it.</summary>
     public bool IsAvailable(int film) =>
@@ -64,10 +66,11 @@ public sealed class ADManager : Singleton<ADManager>
         }
         else if (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD))
         {
+            var begunAt = ServerClock.NowMs;
             owed.Add(film);
             new SkipAdvertCommand(film, context)
             {
-                onSkipped = () => StartRoutine(FetchGift(film, End)),
+                onSkipped = () => StartRoutine(FetchGift(film, begunAt, End)),
                 onFailure = _ =>
                 {
                     owed.Remove(film);
@@ -78,33 +81,34 @@ public sealed class ADManager : Singleton<ADManager>
         else
         {
             var row = RowOf(film)!;
+            var begunAt = ServerClock.NowMs;
             var isOver = false;
             services.Find(service => service.IsReady(row))!.Show(row, context, wasSeen => GameMaster.PostToMainThread(() =>
             {
                 if (isOver) return;
                 isOver = true;
                 if (!wasSeen) End(null);
-                else if (owed.Add(film)) StartRoutine(FetchGift(film, End));
+                else if (owed.Add(film)) StartRoutine(FetchGift(film, begunAt, End));
             }));
         }
 
         void End(AdvertInfoPush? gift)
         {
-            if (gift is null) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            if (gift is null) LoginHub.ShowNotice?.Invoke("UI/Common/PlayAdError", NoticeStyle.Normal);
             onEnd?.Invoke(gift);
         }
     }
 
-    IEnumerator FetchGift(int film, Action<AdvertInfoPush?> onEnd)
+    /// <param name="begunAt">When the film began, or the wish to skip it: the server counts views since then.</param>
+    IEnumerator FetchGift(int film, long begunAt, Action<AdvertInfoPush?> onEnd)
     {
-        var seenAt = ServerClock.NowMs;
         var waiting = LoadingManager.Instance.PushRequest(LoadingReason.WAIT_AD_AWARD);
         AdvertInfoPush? gift = null;
         for (var query = 0; query < mostQueries; query++)
         {
             if (query > 0) yield return Wait.RealSeconds(queryPause);
             var answer = new Answer<Error?>();
-            new GetAdvertPushInfoCommand(film, seenAt)
+            new GetAdvertPushInfoCommand(film, begunAt)
             {
                 callback = reply =>
                 {

@@ -39,7 +39,7 @@ public sealed class CampaignSave
     public List<int> deployOrder = [], oldDeployOrder = [];
 
     /// <summary>The weather, which goes on from island to island.</summary>
-    [JsonIgnore] [DumpHidden] public WeatherSystem weatherSystem;
+    [DumpHidden] public WeatherSystem weatherSystem;
 
     /// <summary>The time of day when the turn began, and the present one.</summary>
     public float turnStartDay = 0.45f, day = 0.45f;
@@ -50,6 +50,7 @@ public sealed class CampaignSave
     public int perfectDefenceStreak;
 
     readonly double loadTime = Time.SinceStart;
+    [JsonInclude] internal int savedPlayTime;
     [JsonInclude] internal HashSet<VikingType> vikingsSeen = [];
     readonly Dictionary<int, HeroDefinition> knownHeroes = [];
     readonly Dictionary<(int Chapter, int Index), LevelState> levelStateMap = [];
@@ -75,8 +76,8 @@ public sealed class CampaignSave
 
     public bool lostGame => gameOverReason > GameOverReason.Won;
 
-    /// <summary>Seconds that the campaign was played.</summary>
-    public int playTime => (int)(Time.SinceStart - loadTime);
+    /// <summary>Seconds that the campaign was played, in all runs of the game.</summary>
+    public int playTime => savedPlayTime + (int)(Time.SinceStart - loadTime);
 
     /// <summary>
     /// The time of year. A whole number is the middle of a winter. A campaign without a season of its own begins in spring.
@@ -150,6 +151,14 @@ public sealed class CampaignSave
     {
         for (var i = 0; i < levelStates.Count; i++)
             if (!levelStates[i].goodSeed && seeds.TryGetValue(i, out var known)) levelStates[i].seed2 = known;
+    }
+
+    /// <summary>The present state, to be written.</summary>
+    internal CampaignSave Snapshot()
+    {
+        var copy = (CampaignSave)MemberwiseClone();
+        copy.savedPlayTime = playTime;
+        return copy;
     }
 
     public void AddRaiderSeen(VikingType type) => vikingsSeen.Add(type);

@@ -42,10 +42,18 @@ public static class Profile
         LocalizationHelpers.LanguageChanged += KeepLanguage;
         KeepLanguage();
         settings.Apply(markDirty: false);
-        if (settings.fullScreen) Screen.FullScreen = true;
+        if (settings.fullScreen) FillScreen();
         Screen.SizeChanged -= KeepFullScreen;
         Screen.SizeChanged += KeepFullScreen;
         ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
+    }
+
+    /// <summary>Fills the screen in the chosen size, if the display still offers that.</summary>
+    static void FillScreen()
+    {
+        Screen.FullScreen = true;
+        var (width, height) = (settings.screenWidth, settings.screenHeight);
+        if (Screen.Sizes.Contains((width, height))) Screen.SetSize(width, height);
     }
 
     /// <summary>Players also switch to the full screen with keys of the system.</summary>
@@ -141,8 +149,9 @@ public static class Profile
     {
         if (campaign is { isTrial: true }) return;
         campaign!.hasCheckpoint |= atCheckpoint;
-        Save(voyageFile, campaign, ProfileFormat.Default.CampaignSave);
-        if (atCheckpoint) Save(harbourFile, campaign, ProfileFormat.Default.CampaignSave);
+        var state = campaign.Snapshot();
+        Save(voyageFile, state, ProfileFormat.Default.CampaignSave);
+        if (atCheckpoint) Save(harbourFile, state, ProfileFormat.Default.CampaignSave);
     }
 
     /// <summary>Counts a raider who has died, whoever killed him.</summary>

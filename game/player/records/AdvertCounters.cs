@@ -54,7 +54,7 @@ public sealed class AdvertCounters
     public bool CanClaim(bool showTip)
     {
         if (todayClaimTimes < ClaimsADay) return remainLookCount >= LooksForAClaim;
-        if (showTip) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("Error/39"));
+        if (showTip) LoginHub.ShowNotice?.Invoke("Error/39", NoticeStyle.Normal);
         return false;
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Proto;
 using Varnhold.Skerrywar.RaidPlanning;
 
 namespace Varnhold.Skerrywar;
@@ -42,14 +41,6 @@ static class ConsoleArgumentHandler
             LocalizationHelpers.Terms.Select(static term => (term, (object)new LocalizationTermName(term))),
         [typeof(GraphNodeProperty)] = static () =>
             Enum.GetValues<GraphNodeProperty>().Select(static property => ($"{property}", (object)property)),
-        [typeof(HeroPreviewDefinition)] = static () =>
-            from kind in Enum.GetValues<HeroClass>()
-            where kind > HeroClass.MILITIA
-            from level in Enumerable.Range(1, 5)
-            select ($"{kind} {level}".ToLowerInvariant(), (object)new HeroPreviewDefinition
-            {
-                ClassType = kind, ClassLevel = level, HpLevel = level, AttackLevel = level,
-            }),
         [typeof(RaidSketch)] = static () => RaidSketch.Names.Select(static name => (name, (object)RaidSketch.Load(name)!)),
         [typeof((int, int))] = static () => Screen.Sizes.Select(static size => ($"{size.Width}x{size.Height}", (object)size)),
     };

@@ -30,6 +30,19 @@ static class DebugCommands
         return null;
     }
 
+    [DebugCommand("Coins : Pay Out", DebugScope.Level)]
+    public static void PayOutCoins() => Battle.coinDispenser.TryPayOut();
+
+    [DebugCommand("Coins : Preview", DebugScope.Level)]
+    public static void PreviewCoins() => Battle.coinDispenser.Preview();
+
+    [DebugCommand("Film", DebugScope.Level)]
+    public static void Film()
+    {
+        UIManager.Instance.GetBelow<InsideMenu>()?.CloseMenu();
+        CinematicCamera.EnterCinematicMode();
+    }
+
     [DebugCommand("Restart Level", DebugScope.Level)]
     public static void RestartLevel() => Battle.levelLeaver.RestartLevel();
 
@@ -99,14 +112,6 @@ static class DebugCommands
         var nearest = SceneSettings.All.MinBy(setting => Math.Abs(setting.dayTime * 24 - hour))!;
         Daylight.Shine(nearest);
         return $"{hour}:00, in the light of \"{nearest.Name}\". Shadows stay where they were baked";
-    }
-
-    [DebugCommand("Try Hero", DebugScope.Level)]
-    public static string? TryHero(HeroPreviewDefinition hero)
-    {
-        if (Voyage is null) return "Only on a voyage, or after ./play island: the server knows who fights in the chapters";
-        Battle.squadSpawner.Join(hero.CreatePreviewHero());
-        return null;
     }
 
     // On the chart
@@ -259,6 +264,19 @@ static class DebugCommands
 
     [DebugCommand("Display Full Screen")]
     public static void SetFullScreen(bool on) => Screen.FullScreen = on;
+
+    [DebugCommand("Picture Size", DebugScope.Level)]
+    public static void SetPictureSize((int width, int height) size) =>
+        (CameraScreenshotter.Instance.width, CameraScreenshotter.Instance.height) = size;
+
+    /// <summary>Speed of the camera that a gamepad flies: sideways, up and ahead, in units a second.</summary>
+    [DebugCommand("Film Speed", DebugScope.Level)]
+    public static string SetFilmSpeed(float sideways, float up, float ahead)
+    {
+        if (Scenes.First<CinematicCameraController>() is not { } pilot) return "Nobody flies the camera";
+        pilot.panSpeed = new(sideways, up, ahead);
+        return $"It turns with a speed of {pilot.yawSpeed}";
+    }
 
     [DebugCommand("Pictures with Interface", DebugScope.Level)]
     public static string ShowInterface(bool on)

@@ -79,7 +79,7 @@ public sealed class VersionUpBehaviour : Component
                 ShowDownload(manager.DownloadedBytes, manager.TotalBytes);
                 break;
             case VersionState.BIG_VERSION_UPDATE:
-                Ask("VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE", () =>
+                Ask("VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE", manager.RemoteDownloadUrl.Length == 0 ? null : () =>
                 {
                     GameUtils.OpenUrl(manager.RemoteDownloadUrl);
                     Restart();
@@ -117,19 +117,20 @@ public sealed class VersionUpBehaviour : Component
         Show("VERSION_MSG_VERSION_LOADING", Megabytes(progress * total), Megabytes(total));
         LoginHub.SetLoadingProgress?.Invoke(progress);
 
-        static string Megabytes(double bytes) => (bytes / megabyte).ToString("0.00", CultureInfo.InvariantCulture);
+        static string Megabytes(double bytes) => Numerals.Decimal(bytes / megabyte, digits: 2);
     }
 
     /// <summary>Asks once, as soon as there are dialogs, whether to do something about it or to play with what is there.</summary>
-    void Ask(string key, Action goOn)
+    /// <param name="goOn">What can be done; null if nothing can.</param>
+    void Ask(string key, Action? goOn)
     {
         if (isAsking || LoginHub.ShowMessageBox is not { } show) return;
         isAsking = true;
         LoginHub.ShowLoadingStatus?.Invoke("");
-        show(Text(key), LoginHub.MessageBoxLayout.Left_Right, answer =>
+        show(Text(key), goOn is null ? LoginHub.MessageBoxLayout.OK_Only : LoginHub.MessageBoxLayout.Left_Right, answer =>
         {
             isAsking = false;
-            if (answer == LoginHub.MessageBoxResult.OK) goOn();
+            if (answer == LoginHub.MessageBoxResult.OK && goOn is not null) goOn();
             else Finish();
         });
     }

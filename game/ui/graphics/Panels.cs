@@ -35,6 +35,15 @@ public static class Panels
         Radius = RoundedBox.Round, Colour = colour ?? Palette.ink, Line = rim, LineColour = Palette.paper, CatchesPointer = false,
     };
 
+    /// <summary>Makes the ground of a line as wide as its words need, and all of it smaller where the screen is narrower.</summary>
+    /// <param name="side">Room beside the words.</param>
+    public static void FitTo(Label words, RectTransform ground, float side)
+    {
+        var width = words.PreferredWidth + 2 * side;
+        ground.SizeDelta = ground.SizeDelta with { X = width };
+        ground.LocalScale = new(Math.Min(1, ((RectTransform)ground.Parent!).Rect.Width / width));
+    }
+
     /// <summary>A cell for one thing that was won or is owned.</summary>
     public static RoundedBox Cell() => new() { Radius = 22, Colour = Palette.shadedPaper };
 

@@ -297,7 +297,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
         if (count == shownCount) return;
         if (count < shownCount) lastLoss = Time.Now;
         shownCount = count;
-        m_Count.Value = "x" + IntStringCache.GetNumber(count);
+        m_Count.Value = "×" + IntStringCache.GetNumber(count);
         (countGround.Colour, m_Count.Colour) = count <= fewest ? (Palette.ember, Palette.paper)
             : (Palette.ink, count <= few ? Palette.litLamp : Palette.paper);
     }

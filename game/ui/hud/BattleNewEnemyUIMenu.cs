@@ -7,11 +7,15 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
 {
     const float width = 1160, height = 720, weaknessSize = 96;
 
+    /// <summary>Real seconds after which a press beside the card closes it. An earlier one was meant for the battle.</summary>
+    const double settling = 0.6;
+
     public Image m_EnemyLittleIcon = null!, m_EnemyBodyIcon = null!;
     public Label m_EnemyName = null!, m_EnemyDesc = null!;
     public SceneObject m_LayOut = null!;
 
     readonly Queue<int> coming = new();
+    double openedAt;
 
     public static SceneObject Build()
     {
@@ -20,13 +24,13 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
         {
             _wantsBackButton = false,
             m_EnemyLittleIcon = new Picture(), m_EnemyBodyIcon = new Picture(),
-            m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft), m_EnemyDesc = Lettering.Story(default),
+            m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft), m_EnemyDesc = Lettering.Story(default, Lettering.note),
             m_LayOut = new("Helps", new RectTransform { SizeDelta = new(0, weaknessSize) })
             {
                 new RowLayout { Spacing = 20, Alignment = new(0, 0.5f) },
             },
         };
-        return Screens.Dialog("New raider", menu, new(width, height),
+        var card = Screens.Dialog("New raider", menu, new(width, height),
             new("Ground", Place.At(inset, inset, 360, 460)) { new RoundedBox { Radius = Panels.smallRadius, Colour = Palette.raiders } },
             new("Body", Place.At(inset + 10, inset + 60, 340, 340)) { menu.m_EnemyBodyIcon },
             new("Face", Place.At(inset + 276, inset + 376, 108, 108))
@@ -54,6 +58,10 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
             },
             Controls.Button("Sure", Place.AtBottomRight(inset, 44, 320, 112), "BATTLE/NEW_RAIDER/OKAY", menu.OnSureBtnClick, leads: true,
                 size: Lettering.mainButton));
+        var beside = Screens.Beside(menu.OnPressBeside);
+        card.Add(beside);
+        beside.SiblingIndex = 1;    // between the dimmed battle and the card
+        return card;
     }
 
     static bool IsKnown(int monsterId) => StoredPreferences.GetString(PlayerPrefKey.FirstBattleEnemy, monsterId) != "";
@@ -87,6 +95,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
         (m_EnemyName.words, m_EnemyDesc.words) = (row.NameKey, row.DescKey);
         foreach (var classLevel in row.Weakness)
             if (ClassLevelInfo.Instance.Find(classLevel) is { } helps) m_LayOut.Add(Helper(helps.ArmsIcon));
+        openedAt = Time.RealNow;
         OpenMenu();
     }
 
@@ -94,6 +103,11 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
     {
         Panels.Cell(), Marks.Mark(Place.All(14), picture),
     };
+
+    void OnPressBeside()
+    {
+        if (Time.RealNow > openedAt + settling) OnSureBtnClick();
+    }
 
     public void OnSureBtnClick()
     {

@@ -58,8 +58,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         island.onEnemyGoldChanged += ShowCoins;
         foreach (var house in island.village.houses) house.onDoneWithObject += OnHouseLost;
         var level = island.levelNode.levelState;
-        levelLabel.Value = level.StoryID > 0 && LevelInfo.Instance.Find(level.StoryID) is { } row
-            ? $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}" : "";
+        levelLabel.Value = level.StoryID > 0 && LevelInfo.Instance.Find(level.StoryID) is { } row ? row.Number : "";
     }
 
     public void OnWipe(Island island)

@@ -11,9 +11,6 @@ public sealed class IslandUINotification : Component, IPoolable
     static readonly LerpTowards fade = new(8, 1), highlightFade = new(4, 0.15f);
     static readonly AudioEventReference onSound = "UI/InGame/NotificationOn", offSound = "UI/InGame/NotificationOff";
 
-    /// <summary>A hint comes with something that the player does, so it is softer than that, and goes unheard.</summary>
-    static readonly AudioEventReference hintSound = "UI/Lesson/Hint";
-
     /// <summary>Heights of news and of hints, which ask for something. Pictures take a part of it.</summary>
     public const float newsHeight = 80, hintHeight = 96, pictureShare = 0.65f;
 
@@ -40,6 +37,7 @@ public sealed class IslandUINotification : Component, IPoolable
     double hideTime = never;
     Colour highlightColor;
     float highlightWeight;
+    bool givesWay;
 
     public NotificationKind kind { get; private set; }
 
@@ -64,7 +62,7 @@ public sealed class IslandUINotification : Component, IPoolable
         {
             opacityAnimator.Jump(0);
             opacityAnimator.Target = 1;
-            AudioEventWrapper.PostEvent(isHint ? hintSound : onSound);
+            AudioEventWrapper.PostEvent(onSound);
             Object.Active = true;
         };
         openState.AddUpdate(() =>
@@ -74,7 +72,7 @@ public sealed class IslandUINotification : Component, IPoolable
         openState.onExit += () =>
         {
             opacityAnimator.SetTarget(0, onDone: () => this.pool!.Return(this));
-            if (!isHint) AudioEventWrapper.PostEvent(offSound);
+            if (!givesWay) AudioEventWrapper.PostEvent(offSound);
         };
         highlightAnimator = new(() => highlightWeight, ShowHighlight, stateRoot.rootState, highlightFade);
     }
@@ -124,8 +122,13 @@ public sealed class IslandUINotification : Component, IPoolable
 
     public void Close() => openState.Deactivate();
 
-    /// <summary>Goes at once, for another notice that takes this one's place.</summary>
-    public void GiveWay() => pool!.Return(this);
+    /// <summary>Goes at once and unheard, for another notice that takes this one's place.</summary>
+    public void GiveWay()
+    {
+        givesWay = true;
+        pool!.Return(this);
+        givesWay = false;
+    }
 
     public void FlashHighlight(Colour colour)
     {

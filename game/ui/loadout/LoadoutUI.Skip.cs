@@ -53,8 +53,8 @@ public sealed partial class LoadoutUI
     /// <summary>Tells why this battle can't be skipped.</summary>
     void SayWhyNot()
     {
-        if (!hasAllStars) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("Error/TIPS/SweepStar"));
-        else if (PlatformSdk.Pay is null) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("LOADOUT/NO_SKIPS"));
+        if (!hasAllStars) TipsManagerUIMenu.Instance.ShowTip("Error/TIPS/SweepStar");
+        else if (PlatformSdk.Pay is null) TipsManagerUIMenu.Instance.ShowTip("LOADOUT/NO_SKIPS");
         else MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/SweepMonthCard",
             static () => ShopRechargeDiamondsUIMenu.instance.OpenMenu());
     }

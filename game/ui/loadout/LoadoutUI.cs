@@ -10,7 +10,10 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland
 {
-    const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 424, priceWidth = 128;
+    /// <summary>Stars of one island. Who has more knows his heroes.</summary>
+    const int mostStars = 3;
+
+    const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 488, priceWidth = 128;
 
     readonly LoadoutUIListBanner[] banners = new LoadoutUIListBanner[Conditions.mostHeroes];
 
@@ -144,6 +147,18 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         manager.IslandViewfinder.PushView(cameraTarget);
         widthBefore = battle.levelCamera.GetViewWidth();
         if (!TallPlace.isNeeded) LookFrom(float.MaxValue);
+        GreetNewcomers();
+    }
+
+    /// <summary>Tells once who has come to help: two heroes are simply there after the first island.</summary>
+    void GreetNewcomers()
+    {
+        const string storedAs = "HasMetFirstHeroes";
+        if (!campaign.isChapter || Settings.GetInt(storedAs) != 0) return;
+        Settings.Set(storedAs, 1);
+        if (DataManager.Player!.GetTotalStars() <= mostStars && lineup.Skip(1).ToArray() is [var one, var other, ..])
+            TipsManagerUIMenu.Instance.ShowTip(new Words("LOADOUT/JOIN").With("NAME", one.GetLocalizedName())
+                .With("OTHER", other.GetLocalizedName()));
     }
 
     public override void CloseMenu()
@@ -164,7 +179,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         foreach (var banner in banners) banner.Refresh();
         var cost = Prices.OfBattle;
         price.Active = campaign.isChapter && cost.count > 0;
-        (startWords.OffsetMin, startWords.OffsetMax) = (new(44, 0), new(price.Active ? -priceWidth - 32 : -44, 0));
+        (startWords.OffsetMin, startWords.OffsetMax) = (new(36, 0), new(price.Active ? -priceWidth - 28 : -36, 0));
         priceText.Value = cost.count.ToString(CultureInfo.InvariantCulture);
         priceText.Colour = player.CanPay([cost]) ? Palette.ink : Palette.ember;
         shownBread = player.GetPhysical().count;
@@ -272,13 +287,19 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     /// <summary>Warns of heroes who are so tired that their squads lack soldiers.</summary>
     void OnBattleStartCheck()
     {
-        var missing = -lineup.Sum(static hero => Math.Min(0, VitalityInfo.Of(hero.harbinger!.GetVitality())?.NumAdd ?? 0));
+        var missing = lineup.Sum(Lacks);
+        var who = string.Join(", ", lineup.Where(static hero => Lacks(hero) > 0).Select(static hero => hero.GetLocalizedName()));
         var (box, number) = (MessageBoxManagerUIMenu.instance, missing.ToString(CultureInfo.InvariantCulture));
         if (missing == 0) StartBattle();
         else if (campaign.isChapter && ADManager.Instance.IsAvailable(moraleFilm))
-            box.Show(MessageBoxButtons.WatchAd, new Words("Error/TIPS/LowVIT").With("Number", number), WatchAdForVitality, StartBattle);
-        else box.Show(MessageBoxButtons.TWO, new Words("LOADOUT/TIRED").With("Number", number), StartBattle);
+            box.Show(MessageBoxButtons.WatchAd, Say("Error/TIPS/LowVIT"), WatchAdForVitality, StartBattle);
+        else box.Show(MessageBoxButtons.TWO, Say("LOADOUT/TIRED"), StartBattle);
+
+        Words Say(string term) => Words.Plain($"{who}\n{new Words(term).With("Number", number)}");
     }
+
+    /// <summary>How many soldiers a hero's squad lacks since he is tired.</summary>
+    static int Lacks(HeroDefinition hero) => -Math.Min(0, VitalityInfo.Of(hero.harbinger!.GetVitality())?.NumAdd ?? 0);
 
     /// <summary>Sends the heroes ashore. If the server refuses, the player hears why, and can choose anew.</summary>
     public void StartBattle()
@@ -296,7 +317,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         if (player.CanPay([cost])) return true;
         UiSounds.Post(UiSounds.error);
         var minutes = player.MinutesUntilBread(cost.count).ToString(CultureInfo.InvariantCulture);
-        TipManager.Instance.ShowTip(new Words("LOADOUT/BREAD_IN").With("Minutes", minutes).ToString());
+        TipsManagerUIMenu.Instance.ShowTip(new Words("LOADOUT/BREAD_IN").With("Minutes", minutes));
         PhysicalAdCanvas.Open();
         return false;
     }

@@ -5,7 +5,7 @@ public sealed class LoadoutUIListBanner : Component
 {
     public const float width = 792, height = 132;
 
-    const float portraitFrom = 48, portrait = 164, classMark = 62, namesFrom = 232, token = 82, tokensFrom = 466, tokenStep = 94;
+    const float portraitFrom = 48, portrait = 164, classMark = 62, namesFrom = 244, token = 82, tokensFrom = 466, tokenStep = 94;
 
     static readonly AudioEventReference chosenSound = "UI/InGame/UnitSelect";
 

@@ -31,7 +31,7 @@ public sealed class CampaignMapOnHookContainerHouseInfo : Component
     {
         var parts = ConfigInfo.Instance.Find(21)?.Params is [> 0 and var number, ..] ? number : double.PositiveInfinity;
         picture.Sprite = Pictures.Named(HouseTypeInfo.Instance.Find(type)!.HouseIcon);
-        this.count.words = Words.Plain($"x{count}");
+        this.count.words = Words.Plain($"×{count}");
         var prosperity = DataManager.Player!.GetProsperity().count;
         this.income.words = Words.Plain(CampaignMapOnHookContainer.AnHour((prosperity / 1000 + 1) * (income / parts)));
     }

@@ -32,7 +32,7 @@ public sealed class ChapterScrollItem : Component
         var go = Controls.Control("Enter", Place.AtBottom(inset, inset, width - 2 * inset, 104), item.look, () => enter(item),
             new SceneObject("Words", Place.Between(40, 40)) { Lettering.Name("CHAPTER/GO", 46) });
         item.check = go.Get<UIClickable>()!;
-        item.check.disabledClicked += static () => TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Chapter/Tips/NotOpen"));
+        item.check.disabledClicked += static () => TipsManagerUIMenu.Instance.ShowTip("UI/Chapter/Tips/NotOpen");
         var press = new UIPointerReceiver();
         press.click += (_, _) => select(item);    // not yet when it is pressed, or it would run off under the finger that pulls the list
         _ = new SceneObject("Chapter", new RectTransform { SizeDelta = new(width, height) })

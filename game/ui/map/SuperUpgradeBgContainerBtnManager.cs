@@ -33,7 +33,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     /// <summary>All buttons but the heroes' one, from the left. A new screen is one more line here.</summary>
     static readonly Way[] ways =
     [
-        new("Gifts", "loaf", false, static () => Can.IsUnlocked(GameFunction.LettersAndDays) && Player.signIn.HasDaysLeft(),
+        new("Gifts", "days", false, static () => Can.IsUnlocked(GameFunction.LettersAndDays) && Player.signIn.HasDaysLeft(),
             static () => SignInUIContainer.instance.OpenMenu(),
             RedPointSlot.MainUISignInBtn, (RedPointCondition.HasSignInRewardCanGet, static () => Player.signIn.HasClaimableDay())),
         new("Handbook", "book", true, static () => true, static () => HandBookUI.instance.OpenMenu(),

@@ -17,8 +17,7 @@ public sealed class ItemObtainPoolCell : Component
         Controls.Control("Way", new() { SizeDelta = new(0, height) }, new ControlLook(), () => cell.go(), shown,
             new SceneObject("Title", Place.Between(2 * inset + picture, 90)) { cell.m_title },
             Marks.Mark(RectTransform.At(new(1, 0.5f), new(34), new(-40, 0)), "chevron", Palette.softInk)).Add(cell);
-        cell.Get<UIClickable>()!.disabledClicked += static () =>
-            TipManager.Instance.ShowTip(LocalizationHelpers.Translate("Error/TIPS/Jump"));
+        cell.Get<UIClickable>()!.disabledClicked += static () => TipsManagerUIMenu.Instance.ShowTip("Error/TIPS/Jump");
         return cell;
     }
 

@@ -21,7 +21,7 @@ public sealed class ItemObtainUI : UIScreen
         [ObtainPath.WarToken] = ("ship-own", "UI/WarToken/WarToken",
             static () => Can.IsUnlocked(GameFunction.TasksAndTrail) && ServerClock.MsUntil(DataManager.Player!.warTokenEndTime) > 0,
             static () => NewsMenu.instance.OpenMenu()),
-        [ObtainPath.SignIn] = ("loaf", "sign in",
+        [ObtainPath.SignIn] = ("days", "sign in",
             static () => Can.IsUnlocked(GameFunction.LettersAndDays) && DataManager.Player!.signIn.HasDaysLeft(),
             static () => SignInUIContainer.instance.OpenMenu()),
     };

@@ -30,7 +30,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         menu.filmOffer = Offer(static () => throw new InvalidOperationException("A film is no request"), out menu.given, out menu.films);
         menu.films.button.disabledClicked += static () =>
         {
-            if (ADManager.TimesLeft(film) == 0) TipManager.Instance.ShowTip(LocalizationHelpers.Translate("Error/TIPS/NoADTimes"));
+            if (ADManager.TimesLeft(film) == 0) TipsManagerUIMenu.Instance.ShowTip("Error/TIPS/NoADTimes");
         };
         menu.filmsLeft = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleCentre);
         menu.filmOffer.Add(new SceneObject("Left", Place.InMiddle(button, 44, -216)) { menu.filmsLeft });

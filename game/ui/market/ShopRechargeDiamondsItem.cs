@@ -13,6 +13,7 @@ public sealed class ShopRechargeDiamondsItem : Component
     readonly OneRequest request = new();
     int recharge;
     bool isPaying;
+    Prizes gifts = null!;
 
     /// <summary>Leads to all that the month card brings, which is more than there is room for.</summary>
     SceneObject why = null!;
@@ -38,7 +39,9 @@ public sealed class ShopRechargeDiamondsItem : Component
         {
             made, Panels.Sheet(Panels.largeRadius), Marks.Icon(Place.InMiddle(icon, icon, 126), picture),
             new SceneObject("Name", Place.InMiddle(width, 64, 34)) { made.name },
-            new SceneObject("Text", Place.InMiddle(width, 46, -20)) { made.text }, buy, daily, made.why,
+            new SceneObject("Text", Place.InMiddle(width, 46, -20)) { made.text },
+            Prizes.Build(Place.InMiddle(width, 60, -24), 48, new RowLayout { Spacing = 20, Alignment = new(0.5f) }, out made.gifts),
+            buy, daily, made.why,
         };
     }
 
@@ -51,9 +54,9 @@ public sealed class ShopRechargeDiamondsItem : Component
         why.Active = isCard;
         name.words = isCard ? "MARKET/MONTH_CARD"
             : row.RewardDiamond > 0 ? Words.Plain(Numerals.Count(row.RewardDiamond)) : "MARKET/FIRST_PURCHASE";
-        text.words = !isCard ? Words.Plain(string.Join(", ", row.Rewards
-                .SelectMany(static parcel => RewardManager.ToShowResInfos(ProduceInfo.Instance.Find(parcel)!.Product))
-                .Select(static thing => thing.label)))
+        gifts.Show(isCard ? []
+            : row.Rewards.SelectMany(static parcel => RewardManager.ToShowResInfos(ProduceInfo.Instance.Find(parcel)!.Product)));
+        text.words = !isCard ? default
             : ServerClock.MsUntil(PrivilegeManager.CardEnds) is > 0 and var left
                 ? new Words("UI/MonthCard/Timer").With("Day", Number(left / 86_400_000))
             : new Words("MARKET/GEMS_A_DAY").With("Count", Number(ConfigInfo.Of(24)[2]));

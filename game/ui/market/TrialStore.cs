@@ -15,6 +15,10 @@ public sealed class TrialStore : UIScreen
 {
     const float filmSeconds = 3;
 
+    /// <summary>The trial store's own money, and how much of it a dollar is.</summary>
+    const string currency = "KR";
+    const double rate = 10;
+
     static readonly Lazy<RSA> key = new(static () => RSA.Create(2048));
 
     ScaleBar progress = null!;
@@ -46,31 +50,42 @@ public sealed class TrialStore : UIScreen
     {
         while (DataManager.Player is null) yield return null;
         if (!IsWanted) yield break;
-        ADManager.Instance.services.Add(new Films(this));
+        var films = PlatformSettings.Instance.Platform is PlatformHuawei ? new HuaweiAdService() : new AdSdkService();
+        films.show = (film, context, onEnd) => ADManager.Instance.StartRoutine(Play(film, context, onEnd));
+        ADManager.Instance.services.Add(films);
         ADManager.RequestAds(AdRequestTiming.INIT);
         PlatformSdk.Pay = Sell;
+        PlatformSdk.GetPrice = static recharge => PriceOf(Find(recharge));
+        PlatformSdk.GetCurrency = static _ => currency;
+        PlatformSdk.ListProducts = ListProducts;
     }
 
     static string Sign(string word) =>
         Convert.ToBase64String(key.Value.SignData(Encoding.UTF8.GetBytes(word), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1));
 
-    static void Sell(string rechargeId, string orderNumber, string orderKey, Action onPaid, Action<int> onFailed)
+    static RechargeInfoItem Find(string recharge) => Proto.RechargeInfo.Instance.Find(recharge)!;
+
+    /// <summary>Makes prices in another currency than the table's, so that one sees whose they are.</summary>
+    static string PriceOf(RechargeInfoItem thing) =>
+        (double.Parse(thing.DefaultDollarPrice, CultureInfo.InvariantCulture) * rate).ToString("0.00", CultureInfo.InvariantCulture);
+
+    static string ListProducts() => new JsonArray([.. Proto.RechargeInfo.Instance._table.Select(static thing => JsonValue.Create(
+        new JsonObject
+        {
+            ["id"] = thing.id, ["iosskuid"] = thing.GoogleItemId, ["price"] = PriceOf(thing), ["cnprice"] = thing.DefaultRMBPrice,
+            ["currencycode"] = currency,
+        }.ToJsonString()))]).ToJsonString();
+
+    /// <param name="thing">Its number in the table, or the store's own name for it.</param>
+    static void Sell(string thing, string orderNumber, string orderKey, Action onPaid, Action<int> onFailed)
     {
-        var product = Proto.RechargeInfo.Instance.Find(int.Parse(rechargeId, CultureInfo.InvariantCulture))!.GoogleItemId;
+        var product = Proto.RechargeInfo.Instance.Find(thing)?.GoogleItemId ?? thing;
         var payment = new JsonObject { ["orderId"] = "trial " + Guid.NewGuid(), ["productId"] = product }.ToJsonString();
         onPaid();
-        ((PlatformGP)PlatformSettings.Instance.Platform!).ProvideContentWithOrder(new JsonObject
+        ((StorePlatform)PlatformSettings.Instance.Platform!).ProvideContentWithOrder(new JsonObject
         {
             ["orderId"] = orderNumber, ["orderkey"] = orderKey, ["signature"] = Sign(payment), ["orijson"] = payment,
         }.ToJsonString());
-    }
-
-    sealed class Films(TrialStore store) : AdService
-    {
-        public override bool IsReady(AdInfoItem film) => true;
-
-        public override void Show(AdInfoItem film, string context, Action<bool> onEnd) =>
-            ADManager.Instance.StartRoutine(store.Play(film, context, onEnd));
     }
 
     IEnumerator Play(AdInfoItem film, string context, Action<bool> onEnd)

@@ -159,7 +159,12 @@ public sealed class LoadingScreen : UIScreen
             }
             return;
         }
-        if (state == LoadingScreenState.BIG_LOADING) return;
+        if (state == LoadingScreenState.BIG_LOADING)
+        {
+            SetActive(false);    // the new scene can be seen already. The small sign follows when the picture before it has faded
+            if (state == LoadingScreenState.BIG_LOADING_END) return;
+            SetActive(true);
+        }
         if (state == LoadingScreenState.BIG_LOADING_END)
         {
             EndBigLoading();    // otherwise its picture would cover all later waits
@@ -180,7 +185,7 @@ public sealed class LoadingScreen : UIScreen
             tip.words = $"TIP/{tipIndex + 1:00}";
             tipIndex = (tipIndex + tipStep) % tips;
         }
-        else tip.words = goal;
+        else tip.words = FirstWords.isTelling ? "" : goal;
         smallLoading.SetVisible(false, instant: false);
         SetState(LoadingScreenState.BIG_LOADING);
         bigLoadingRunning = true;
@@ -224,7 +229,9 @@ public sealed class LoadingScreen : UIScreen
             if (t >= from && t < to) bgImage.Colour = Colour.White.WithAlpha((to - t) / (to - from));
             yield return null;
         }
-        if (state == LoadingScreenState.BIG_LOADING_END) EndBigLoading();
+        if (state != LoadingScreenState.BIG_LOADING_END) yield break;
+        EndBigLoading();
+        LoadingManager.Instance.Refresh();
     }
 
     /// <summary>Gives what covers the old picture the colours of the fog that is seen next, so that nothing flashes at night.</summary>

@@ -15,6 +15,7 @@ public sealed class TitleMenu : UIScreen
     PopupWidget language = null!;
     PopupWidget_Popup languages = null!;
     UIVisibilityScaleFade middle = null!;
+    LegalNotice terms = null!;
 
     /// <summary>Takes a press beside the open settings, which closes them.</summary>
     SceneObject besideSettings = null!;
@@ -56,13 +57,15 @@ public sealed class TitleMenu : UIScreen
         menu.languages.title.words = "SETTINGS/LANGUAGE";
         var status = LaunchStatus.Build(Place.At(104, 780, 900, 104), menu.start, () => menu.SetFocus(menu.start.navigable));
         status.Add(new TallPlace(Place.At((TallPlace.width - 900) / 2, 1130, 900, 104)));
+        var terms = LegalNotice.Build(Place.At(108, 900, 620, 100));
+        terms.Add(new TallPlace(Place.At((TallPlace.width - 620) / 2, 1240, 620, 100)));
+        menu.terms = terms.Get<LegalNotice>()!;
         var discs = Screens.OneByOne(menu, Vector2.UnitY, quit, language, settings);
-        var beside = new UIClickable { allowHoverAudio = false };
-        beside.onClickEvent.Bind(menu, static _ => SettingsMenu.instance.CloseMenu());
-        menu.besideSettings = new("Beside", Place.Beyond()) { new EmptyGraphic(), new UIPointerReceiver(), beside };
+        menu.besideSettings = Screens.Beside(static () => SettingsMenu.instance.CloseMenu());
         menu.besideSettings.Active = false;
         var screen = Screens.Open("Screen", Place.All(), menu, menu.besideSettings,
-            new("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start, status }, discs[0], discs[1], discs[2]);
+            new("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start, status, terms },
+            discs[0], discs[1], discs[2]);
         screen.Get<UIVisibilityScaleFade>()!.anim = new(0, 4);    // the title goes slowly, while the fog closes
         return new("Title", Place.All()) { screen, list };
     }
@@ -102,12 +105,14 @@ public sealed class TitleMenu : UIScreen
     {
         hasStarted = false;
         middle.SetVisible(true, instant: true);
+        terms.Refresh();
         base.OpenMenu();
     }
 
     public void Sail()
     {
         hasStarted = true;
+        terms.Agree();
         CloseMenu();
     }
 

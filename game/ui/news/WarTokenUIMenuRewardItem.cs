@@ -28,7 +28,7 @@ public sealed class WarTokenUIMenuRewardItem : Component
         stop.taken = new SceneObject("Taken", Middle(above, 80, 80))
         {
             Controls.TouchArea(new(80)), Marks.Mark(RectTransform.At(new(0.5f), new(44)), "check", Palette.softInk),
-        }.Pressable(static () => TipManager.Instance.ShowTip(LocalizationHelpers.Translate("OnReceived"))).WithoutFocus();
+        }.Pressable(static () => TipsManagerUIMenu.Instance.ShowTip("OnReceived")).WithoutFocus();
         _ = new SceneObject("Stop", new RectTransform { SizeDelta = new(width, WarTokenUI.height - 28) })
         {
             stop,

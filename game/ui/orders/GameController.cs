@@ -9,7 +9,7 @@ public sealed class GameController : Component, IslandGameplayManager.IAwake, Is
     public const string classicLayout = "Classic", quickSelectLayout = "QuickSelect";
 
     static readonly InputActionReference selectPreviousSquadAction = "SelectPreviousSquad", selectNextSquadAction = "SelectNextSquad",
-        gameplayDeselectAction = "GameplayDeselect", manualSlomoAction = "ManualSlomo";
+        gameplaySelectAction = "GameplaySelect", gameplayDeselectAction = "GameplayDeselect", manualSlomoAction = "ManualSlomo";
 
     static readonly InputActionReference[] selectSquadActions = ["SelectSquad1", "SelectSquad2", "SelectSquad3", "SelectSquad4"];
 
@@ -24,6 +24,8 @@ public sealed class GameController : Component, IslandGameplayManager.IAwake, Is
     {
         squadSelector = manager.squadSelector;
         player = InputPlayer.Get(playerId);
+        if (InputHelpers.ShouldSwapSelectButtons)
+            ControllerMapHelpers.SwapActions(player, gameplaySelectAction.id, gameplayDeselectAction.id);
         UserSettings.onUpdated += ApplyGamepadLayout;
         player.GamepadAdded += OnControllerAdded;
         ApplyGamepadLayout(Profile.settings);

@@ -117,5 +117,5 @@ public sealed class FindBoxUI : Component, IGameSetup
         else ADManager.Instance.PlayAd(advertId, "");
     }
 
-    static void Say(string term) => TipManager.Instance.ShowTip(LocalizationHelpers.Translate(term));
+    static void Say(string term) => TipsManagerUIMenu.Instance.ShowTip(term);
 }

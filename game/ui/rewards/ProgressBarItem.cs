@@ -41,7 +41,7 @@ public sealed class ProgressBarItem : Component
     {
         var setting = Proto.ConfigInfo.Of(14);
         m_MaxImage.Parts = adsNeeded = setting[0];
-        m_GetRewardCountText.Value = "x" + Qel.Utilities.IntStringCache.GetNumber(setting[1]);
+        m_GetRewardCountText.Value = "×" + Qel.Utilities.IntStringCache.GetNumber(setting[1]);
         if (counters != DataManager.Player?.adverts)
         {
             Forget();

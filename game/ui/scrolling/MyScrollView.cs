@@ -70,9 +70,11 @@ public sealed class MyScrollView : Component, IDragStart, IDragEnd
         dragging = false;
         var position = scrollView.HorizontalPosition * lastPage;
         if (!pagingEnabled || position >= lastPage) return;
-        var page = (int)MathF.Floor(position);
+        var page = Math.Max((int)MathF.Floor(position), 0);
         GoTo((position < dragStart * lastPage ? page : page + 1) / (float)lastPage);
     }
+
+    protected override void OnEnable() => ShowMarks();
 
     protected override void OnDisable() => SetPosition(target = 0);
 }

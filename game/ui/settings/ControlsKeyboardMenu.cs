@@ -64,7 +64,7 @@ public sealed class ControlsKeyboardMenu : Component
         cap.listeningChanged += menu.Block;
         cap.bindingAssigned += Refresh;
         cap.conflicted += static other =>
-            TipManager.Instance.ShowTip(new Words("CONTROLS/KEYBOARD/TAKEN_BY").With("NAME", NameOf(other)).ToString());
+            TipsManagerUIMenu.Instance.ShowTip(new Words("CONTROLS/KEYBOARD/TAKEN_BY").With("NAME", NameOf(other)));
         caps.Add(cap);
         return cap.Object;
     }

@@ -89,7 +89,7 @@ public sealed class PlayerSettingsUI : Component
         id.words = Words.Plain(AccountManager.Instance.Current?.aid ?? "");
         version.words = Words.Plain(LoginHub.Version);
         var now = DataManager.TryGetServerNow(out var ms) ? DateTimeOffset.FromUnixTimeMilliseconds(ms) : DateTimeOffset.Now;
-        var time = now.ToString("yyyy/MM/dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+        var time = now.ToString("g", System.Globalization.CultureInfo.GetCultureInfo(LocalizationHelpers.CurrentCulture));
         clock.words = Words.Plain($"{time} {LocalizationHelpers.Translate("PlayerSettings/Time")}");
     }
 }

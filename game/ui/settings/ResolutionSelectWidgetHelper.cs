@@ -24,12 +24,14 @@ public sealed class ResolutionSelectWidgetHelper : Component
         if (resolutions.Count > 0) SelectWidget?.SetOptions([.. resolutions.Select(FormatResolution)], localized: false);
     }
 
-    public static string FormatResolution((int width, int height) size) => $"{size.width} × {size.height}";
+    public static string FormatResolution((int width, int height) size) => $"{size.width} x {size.height}";
 
     /// <summary>The number of a size, or of the one that is nearest in width.</summary>
     internal int IndexOf(int width, int height)
     {
         var exact = resolutions.IndexOf((width, height));
+        if (exact < 0 && Screen.FullScreen)
+            LoggerHelper.Error($"current resolution {width}x{height} does not exist in the list", isShowStack: false);
         return exact >= 0 || resolutions.Count == 0
             ? Math.Max(exact, 0)
             : resolutions.IndexOf(resolutions.MinBy(size => Math.Abs(size.width - width)));
@@ -37,10 +39,14 @@ public sealed class ResolutionSelectWidgetHelper : Component
 
     bool Apply(int index)
     {
-        if (index < 0 || index >= resolutions.Count) return false;
+        if (index < 0 || index >= resolutions.Count)
+        {
+            LoggerHelper.Error($"Failed to set resolution #{index} (the display offers {resolutions.Count})", isShowStack: false);
+            return false;
+        }
         var (width, height) = resolutions[index];
         LoggerHelper.Info($"Setting resolution {FormatResolution(resolutions[index])}");
         Screen.SetSize(width, height);
-        return true;
+        return SettingsMenu.Apply(settings => (settings.screenWidth, settings.screenHeight) = (width, height));
     }
 }

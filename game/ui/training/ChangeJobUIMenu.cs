@@ -5,12 +5,13 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The new class of a hero: a card that greets him in it, and says whom it beats.</summary>
 public sealed class ChangeJobUIMenu : UIScreen
 {
-    const float width = 1160, height = 820, disc = 176, raider = 120;
+    const float width = 1160, height = 950, disc = 176, raider = 120;
 
     readonly Label nowName = Lettering.Name(default, Lettering.islandName), nowDesc = Lettering.Story(default);
     readonly Label lastDesc = Lettering.Story(default, 28);
     Image lastIcon = null!, nowIcon = null!;
     Rows<Face> restraints = null!;
+    PeopleRow people = null!;
 
     /// <summary>A kind of raiders whom the class beats.</summary>
     sealed class Face : Component
@@ -37,6 +38,8 @@ public sealed class ChangeJobUIMenu : UIScreen
             connection1 = new((RectTransform)now.Transform, new(0.1f, 0.5f)),
             width = 34, Colour = Palette.shadedPaper, CatchesPointer = false,
         };
+        var row = PeopleRow.Build(out menu.people);
+        ((RectTransform)row.Transform).AnchoredPosition = new(0, 186);
         return Screens.Dialog("New class", menu, new(width, height),
             new("Way", FromTop(-20, 40)) { way }, last, now,
             Marks.Mark(FromTop(-24, 56, turn: 180), "arrow", Palette.softInk),
@@ -47,7 +50,7 @@ public sealed class ChangeJobUIMenu : UIScreen
             {
                 Lettering.Plain("HEROES/GOOD_AGAINST", Lettering.note, Palette.softInk, TextAlignment.MiddleCentre),
             },
-            faces,
+            faces, row,
             Controls.Button("Good", RectTransform.At(new(0.5f, 0), new(420, 112), new(0, 48)),
                 "UI/COMMON/OK", menu.CloseMenu, leads: true));
     }
@@ -69,8 +72,10 @@ public sealed class ChangeJobUIMenu : UIScreen
         SizeDelta = new(size), LocalEuler = new(0, 0, turn),
     };
 
-    public void Show(int oldJob, int oldLevel, int newJob, int newLevel)
+    /// <param name="hero">Who has the new class by now.</param>
+    public void Show(int oldJob, int oldLevel, HarbingerData hero)
     {
+        var (newJob, newLevel) = ((int)hero.classJob, hero.classLevel);
         var now = Lessons.LevelOf(newJob, newLevel)!;
         lastIcon.Sprite = Pictures.Named(Lessons.LevelOf(oldJob, oldLevel)?.ArmsIcon ?? "helmet");
         nowIcon.Sprite = Pictures.Named(now.ArmsIcon);
@@ -80,5 +85,6 @@ public sealed class ChangeJobUIMenu : UIScreen
         restraints.Show(now.RestraintEnemy, static raider => raider,
             static (face, raider) => face.Get<Image>()!.Sprite = Pictures.Named(MonsterInfo.Instance.Find(raider)!.Body_Icon));
         OpenMenu();
+        people.Show(hero);
     }
 }

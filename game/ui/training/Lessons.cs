@@ -106,8 +106,8 @@ static class Lessons
     static Words WhatOpens(int skill, int level) => Conditions.OfSkill(skill, level) switch
     {
         (_, > 0 and var island) when LevelInfo.Instance.Find(island) is { } row =>
-            new Words("UI/Enhance/Skill/Unlock2").With("Level", $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}"),
-        var (classLevel, _) => new Words("UI/Enhance/Skill/Unlock1").With("Class", Text(classLevel - 1)),
+            new Words("UI/Enhance/Skill/Unlock2").With("Level", row.Number),
+        var (classLevel, _) => new Words("UI/Enhance/Skill/Unlock1").With("Class", Text(classLevel)),
     };
 
     internal static Lesson Gear(HarbingerData hero, EquipData worn)
@@ -118,7 +118,7 @@ static class Lessons
         {
             next = next is null ? default(Words?) : next.Describe,
             level = worn.level, price = Prices.OfGear(worn.Id, worn.level, isHandy), discount = isHandy ? Prices.handyDiscount : 0,
-            changes = Figures(worn.definition, worn.level),
+            changes = Figures(worn.definition, worn.level), action = "HEROES/IMPROVE_GEAR",
             learn = () => new UpgradeEquipCommand(hero.Uuid, worn.Id),
         };
     }

@@ -114,8 +114,12 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var isNew = !isOpen;
         if (isNew && Pupil() is var (hero, kind)) (chosenHero, place, choice) = (hero.Uuid, kind, 0);
         base.OpenMenu();
-        if (isNew && guide.target is null) firstLook.StartGuide();    // one hand that points is enough
+        if (isNew && guide.target is null && !HasTrained()) firstLook.StartGuide();    // one hand that points is enough
     }
+
+    /// <summary>Whether the player has bought any lesson, and so knows how it goes.</summary>
+    static bool HasTrained() => DataManager.Player!.GetHarbingersSorted()
+        .Exists(static hero => hero.classLevel > 1 || hero.hpLevel > 1 || hero.attackLevel > 1 || hero.skill is { level: > 0 });
 
     static (HarbingerData hero, HeroUpgradeTypeEnum place)? Pupil()
     {
@@ -148,7 +152,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         tie.Lead(Array.Find(slots, slot => slot.kind == place), info);
         Guide(hero);
         if (isOpen && before.hero == hero.Uuid && before.job != hero.classJob)
-            ChangeJobUIMenu.instance.Show((int)before.job, before.level, (int)hero.classJob, hero.classLevel);
+            ChangeJobUIMenu.instance.Show((int)before.job, before.level, hero);
         before = (hero.Uuid, hero.classJob, hero.classLevel);
         Collection.Remember(player);
     }
@@ -169,6 +173,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     {
         if (hero.Uuid != chosenHero) PortraitToken.Greet(hero, ref greeted);
         (chosenHero, choice) = (hero.Uuid, 0);
+        ADManager.RequestAds(AdRequestTiming.UPGRADE);    // the last film was for somebody else
         Refresh();
     }
 

@@ -12,7 +12,7 @@ public sealed class SeedDisplay : Component
 
     public static SceneObject Build(RectTransform place)
     {
-        var display = new SeedDisplay { seedValueText = Lettering.Plain(default, Lettering.note) };
+        var display = new SeedDisplay { seedValueText = Lettering.Plain(default, 28) };
         return new("Seed", place) { display, display.seedValueText, display.rim };
     }
 
@@ -23,7 +23,8 @@ public sealed class SeedDisplay : Component
     {
         if (Profile.campaign is not { } campaign) return;
         seedValueText.words = Words.Plain(Format(campaign.seed));
-        (seedValueText.Colour, rim.Colour) = campaign.lostGame ? (Palette.oldPaper, Palette.ink) : (Palette.softInk, Palette.sea);
+        (seedValueText.Colour, rim.Colour) =
+            campaign.lostGame ? (Palette.oldPaper, Palette.ink) : (Palette.softInk.WithAlpha(0.5f), Palette.sea.WithAlpha(0.5f));
     }
 
     public static string Format(int seed) => string.Format(CultureInfo.InvariantCulture, "[0x{0:X8}]", seed);

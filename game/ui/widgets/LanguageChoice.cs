@@ -3,16 +3,17 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The languages to choose from, by their numbers in lists.</summary>
 static class LanguageChoice
 {
-    static readonly LanguageName[] languages = [.. LocalizationHelpers.Languages];
+    static readonly IReadOnlyList<GameLanguage> languages = LanguageSettings.Open;
 
     /// <summary>The languages' own names for themselves.</summary>
-    public static string[] Names => [.. languages.Select(static l => LocalizationHelpers.OwnNameOf(l))];
+    public static string[] Names => [.. languages.Select(LanguageSettings.OwnNameOf)];
 
-    public static int Get() => Array.IndexOf(languages, LocalizationHelpers.CurrentLanguage);
+    /// <summary>The number of the player's language; that of the first one if his can't be chosen any more.</summary>
+    public static int Get() => Math.Max(0, languages.Index().FirstOrDefault(static l => l.Item == LanguageSettings.CurrentLanguage).Index);
 
     public static bool Set(int index)
     {
-        LocalizationHelpers.SetLanguage(languages[index]);
+        LanguageSettings.SetLanguage(languages[index]);
         return true;
     }
 }

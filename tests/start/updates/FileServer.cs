@@ -26,6 +26,9 @@ sealed class FileServer : IDisposable
 
     public string bigVersion = "1.0", smallVersion = "1";
 
+    /// <summary>The page that has the newest game.</summary>
+    public string downloadUrl = "";
+
     /// <summary>Changes an answer, by its path. Null never answers.</summary>
     public Func<string, byte[], byte[]?> spoil = static (_, body) => body;
 
@@ -89,7 +92,7 @@ sealed class FileServer : IDisposable
     byte[] Answer(string path) => path.StartsWith(Release.path, StringComparison.Ordinal)
         ? File.ReadAllBytes(Path.Combine(folder, path[Release.path.Length..]))
         : Encoding.UTF8.GetBytes($$$"""
-            {"code":"SUCCESS","responseData":{"bigVersion":"{{{bigVersion}}}","smallVersion":"{{{smallVersion}}}","downloadUrl":""}}
+            {"code":"SUCCESS","responseData":{"bigVersion":"{{{bigVersion}}}","smallVersion":"{{{smallVersion}}}","downloadUrl":"{{{downloadUrl}}}"}}
             """);
 
     public void Dispose()

@@ -54,7 +54,7 @@ public sealed class HandBookTests() : ScreenTest<HandBookUI>(HandBookUI.Build())
         Assert.Equal((1, true, false), (MathF.Round(pages.scrollView.HorizontalPosition, 2), pages.m_leftImage.Active,
             pages.m_rightImage.Active));
 
-        foreach (var (from, to, settled) in ((float, float, float)[])[(0.5f, 0.6f, 1), (1, 0.6f, 0.5f), (0.5f, 0.4f, 0)])
+        foreach (var (from, to, settled) in ((float, float, float)[])[(0.5f, 0.6f, 1), (1, 0.6f, 0.5f), (0.5f, 0.4f, 0), (0, -0.1f, 0)])
         {
             pages.SetPosition(from);
             pages.OnDragStart(default!);

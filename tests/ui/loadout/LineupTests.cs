@@ -105,14 +105,15 @@ public sealed class LineupTests : IDisposable
         Defend();
         Assert.Equal(IslandGameplayManager.BattleState.NOT_ACTIVE, Battle.battleState);
         Assert.Contains(new Words("LOADOUT/BREAD_IN").With("Minutes", "5").ToString(),
-            TipManager.Instance.AllBelow<Label>().Select(static label => label.Value));
+            TipsManagerUIMenu.Instance.AllBelow<Label>().Select(static label => label.Value));
 
         player.GetPhysical().count = 5;
         Banners[0].hero!.harbinger!.SetVitality(5);
         Banners[1].hero!.harbinger!.SetVitality(20);
         Defend();
         var message = MessageBoxManagerUIMenu.instance;
-        Assert.Contains(new Words("LOADOUT/TIRED").With("Number", "3").ToString(),
+        var tired = $"{Banners[0].hero!.GetLocalizedName()}, {Banners[1].hero!.GetLocalizedName()}";
+        Assert.Contains($"{tired}\n{new Words("LOADOUT/TIRED").With("Number", "3")}",
             message.AllBelow<Label>().Select(static label => label.Value));
         Click(message.Object, "Left");
         Assert.Equal((false, true), (message.isOpen, Screen.isOpen));

@@ -64,6 +64,21 @@ public sealed class LoadingTests : MenuTest
     }
 
     [Fact]
+    public void A_new_scene_can_be_seen_while_an_answer_is_still_to_come()
+    {
+        var big = loading.PushRequest(LoadingReason.CHANGE_SCENE);
+        var small = loading.PushRequest(LoadingReason.MSG, 0f);
+        Frames(40);
+        loading.RemoveRequest(big);
+        Assert.Equal(LoadingScreenState.BIG_LOADING_END, screen.GetState());
+        Frames(60);
+        Assert.True(Sees("Small") && !Sees("Big") && manager.isCovered);
+        loading.RemoveRequest(small);
+        Frames(20);
+        Assert.Equal((LoadingScreenState.NOT_ACTIVE, false), (screen.GetState(), screen.Object.Active));
+    }
+
+    [Fact]
     public void What_was_there_before_fades_and_does_not_come_back()
     {
         var wait = loading.PushRequest(LoadingReason.CHANGE_SCENE);

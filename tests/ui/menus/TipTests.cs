@@ -10,7 +10,7 @@ public sealed class TipTests : MenuTest
 
     public TipTests()
     {
-        canvas.Add(new SceneObject("Game", new RectTransform().Fill()) { new GameSetup(), TipManager.Build() });
+        canvas.Add(new SceneObject("Game", new RectTransform().Fill()) { new GameSetup(), TipManager.Build(), TipsManagerUIMenu.Build() });
         tip = TipManager.Instance.Object.Child("Container/Image")!;
         words = tip.Child("Text")!.Get<Label>()!;
     }
@@ -38,7 +38,32 @@ public sealed class TipTests : MenuTest
         stop.Child("Take")!.Active = false;
         canvas.Add(stop);
         Click(stop.Child("Taken")!);
-        Assert.Equal("You have taken that already", Shown);
+        Assert.Equal(["You have taken that already"], Notices);
+    }
+
+    /// <summary>The lines that are seen now, in the order in which they came.</summary>
+    static string[] Notices => [.. TipsManagerUIMenu.Instance.AllBelow<Label>().Select(static words => words.Value)];
+
+    [Fact]
+    public void Notices_come_side_by_side_and_go_by_themselves_even_in_a_pause()
+    {
+        Time.Scale = 0;
+        var notices = TipsManagerUIMenu.Instance;
+        notices.ShowTip(new Words("LOADOUT/BREAD_IN").With("Minutes", "5"));
+        Frames(30);
+        LoginHub.ShowNotice!("Error/8", NoticeStyle.Purchase);
+        Frames(2);
+        Assert.Equal([new Words("LOADOUT/BREAD_IN").With("Minutes", "5").ToString(), new Words("Error/8").ToString()], Notices);
+        var lines = notices.AllBelow<TipsManagerContentInfo>().ToArray();
+        Assert.Equal([false, true], lines.Select(static line => line.Object.Child("Purchase")!.Active));
+        Assert.Equal(0, RectOf(lines[0].Object).AnchoredPosition.Y, 1f);
+        Frames(125);
+        Assert.Equal([new Words("Error/8").ToString()], Notices);
+        Frames(30);
+        Assert.Empty(Notices);
+        notices.ShowTip("Error/8");
+        Assert.Equal([new Words("Error/8").ToString()], Notices);
+        Time.Scale = 1;
     }
 
     [Fact]

@@ -45,7 +45,8 @@ public sealed class TrainingPictures
         Press(MetaInventoryMenu.instance.Object.Child("Body/Things/Item 4")!.Get<UIClickable>()!);
         Save("collection-gear");
         MetaInventoryMenu.instance.CloseMenu();
-        ChangeJobUIMenu.instance.Show(1, 1, 3, 1);
+        ChangeJobUIMenu.instance.Show(1, 1,
+            DataManager.Player!.GetHarbingersSorted().First(static hero => hero.classJob != Proto.HeroClass.MILITIA));
         Save("new-class");
         ChangeJobUIMenu.instance.CloseMenu();
         CampaignMapOnHookContainer.instance.OpenMenu();

@@ -79,7 +79,7 @@ public sealed class TrainingTests : NetTest
     public void The_first_look_lights_heroes_then_places_and_comes_again_until_it_was_followed()
     {
         menu.CloseMenu();
-        Say(Eira(HeroClass.PIKEMEN, 2), coins: 0);    // nothing to be learnt now, so no hand points anywhere
+        Say(Eira(HeroClass.PIKEMEN, 1), coins: 0);    // nothing to be learnt now, so no hand points anywhere
         var look = menu.GetBelow<UIGuideMnager>(inactive: true)!;
         menu.OpenMenu();
         Assert.True(look.isShown);
@@ -93,6 +93,15 @@ public sealed class TrainingTests : NetTest
         menu.CloseMenu();
         menu.OpenMenu();
         Assert.False(look.isShown);
+    }
+
+    [Fact]
+    public void Who_has_trained_somebody_needs_no_first_look()
+    {
+        menu.CloseMenu();
+        Say(Eira(HeroClass.PIKEMEN, 2), coins: 0);
+        menu.OpenMenu();
+        Assert.False(menu.GetBelow<UIGuideMnager>(inactive: true)!.isShown);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Proto;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>What the server, files and services call the languages that the game may speak.</summary>
@@ -24,6 +26,39 @@ public static class LanguageSettings
             return Known((GameLanguage)Array.FindLastIndex(codes, code => code.name == name));
         }
     }
+
+    /// <summary>
+    /// The languages from which players choose, in the order of their table. The title shows them before the tables are loaded, so it is
+    /// read ahead. All are there if it can't be read, which the start tells in its own time.
+    /// </summary>
+    public static IReadOnlyList<GameLanguage> Open
+    {
+        get
+        {
+            var table = TablesConfig.Loaded(nameof(LanguageSettingInfo)) as LanguageSettingInfo ?? ReadAhead();
+            return table is null ? [.. Enumerable.Range(1, codes.Length - 1).Select(static number => (GameLanguage)number)]
+                : [.. table._table.Where(static row => row.IsOpen == 1).OrderBy(static row => row.Order)
+                    .Select(static row => (GameLanguage)row.number)];
+        }
+    }
+
+    static LanguageSettingInfo? ReadAhead()
+    {
+        try
+        {
+            var table = new LanguageSettingInfo();
+            table.LoadFromJson(Content.Text(TablesConfig.PathOf(nameof(LanguageSettingInfo))) ?? "");
+            table.lazy_load();
+            return table;
+        }
+        catch (InvalidDataException) { return null; }
+    }
+
+    /// <summary>Whether players may choose a language, by its English name.</summary>
+    public static bool IsOpen(string name) => Open.Contains((GameLanguage)Array.FindLastIndex(codes, code => code.name == name));
+
+    /// <summary>What a language calls itself.</summary>
+    public static string OwnNameOf(GameLanguage language) => LocalizationHelpers.OwnNameOf(codes[(int)Known(language)].name);
 
     /// <summary>Changes the language. Does nothing if the game does not speak it.</summary>
     public static void SetLanguage(GameLanguage language) => LocalizationHelpers.SetLanguage(codes[(int)Known(language)].name);

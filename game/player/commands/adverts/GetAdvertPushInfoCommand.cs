@@ -4,8 +4,9 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar;
 
 /// <summary>Fetches what a film has brought.</summary>
-public sealed class GetAdvertPushInfoCommand(int film, long seenAt)
-    : ReplyCommand<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = film, LookTime = seenAt })
+/// <param name="begunAt">When the player began to watch it, in the server's time.</param>
+public sealed class GetAdvertPushInfoCommand(int film, long begunAt)
+    : ReplyCommand<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = film, LookTime = begunAt })
 {
     /// <summary>The server's code for a film of which the network hasn't told it yet.</summary>
     public const int notKnownYet = 10003;

@@ -10,6 +10,6 @@ public sealed class RechargeAwardPushHandler() : PushHandler<RechargeAwardRespon
         if (message.RechargeInfo is { } bought) DataManager.Instance.UpdateRechargeData(bought);
         RewardManager.Instance.ApplyRewards(message.Rewards, showMenu: true);
         if (message.RechargeInfo is { RechargeId: PrivilegeManager.monthCard })
-            LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("UI/Recharge/MonthCard/GetTips"));
+            LoginHub.ShowNotice?.Invoke("UI/Recharge/MonthCard/GetTips", NoticeStyle.Purchase);
     }
 }

@@ -13,13 +13,13 @@ public sealed class LineBreakTests
     [InlineData("glued", "2\u00A0h |and |5\u2060/\u2060x |no\u2011break |zero\u200B|width")]
     [InlineData("soft hyphen", "Über\u00AD|see\u00AD|handel")]
     [InlineData("Chinese", "长|船|抵|达|第|3|章|的|海|岸。|“守|住！”|艾|拉|说，|烧|（全|部）|吧……|一|个|——|也|别|放|过|12%")]
-    [InlineData("Japanese", "「浜|を|守|れ！」|と|エ|イ|ラ。|ちょっ|と|キャ|プ|テ|ン、|人々|が|サー|ガ|を|歌|う")]
+    [InlineData("Japanese", "「浜を|守れ！」|と|エイラ。|ちょっ|と|キャプテン、|人々が|サーガ|を|歌う")]
     [InlineData("Korean", "새벽에 |긴 |배가 |섬에 |도착합니다.")]
     [InlineData("Thai", "เรือยาว|มาถึง|ชายฝั่ง|ใน|ตอนเช้า |จง|ปกป้อง|บ้านเรือน|ของ|ชาวเกาะ")]
     [InlineData("Thai strangers", "ทหาร|สการ์โฮล์ม|ต่างๆ |กขค")]
     [InlineData("Arabic", "تصل |السفن |(3 |سفن)، |ومعها |1,240 |محاربًا")]
     [InlineData("marks", "e\u0301te\u0301 |👨‍👩‍👧 |ok")]
-    [InlineData("mixed", "Skarholm|島|の|Eira")]
+    [InlineData("mixed", "Skarholm|島の|Eira")]
     public void Lines_break_where_the_language_allows(string language, string marked)
     {
         var text = marked.Replace("|", "");

@@ -1,0 +1,29 @@
+using System.Net.NetworkInformation;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Knows whether the device is connected, and writes each change into the log.</summary>
+public sealed class InternetVerifier : Singleton<InternetVerifier>
+{
+    volatile bool isOnline = NetworkInterface.GetIsNetworkAvailable();
+
+    public bool IsOnline => isOnline;
+
+    protected override void OnStart()
+    {
+        NetworkChange.NetworkAvailabilityChanged += Follow;
+        LoggerHelper.Info($"Network available: {isOnline}");
+    }
+
+    protected override void OnDestroy()
+    {
+        NetworkChange.NetworkAvailabilityChanged -= Follow;
+        base.OnDestroy();
+    }
+
+    void Follow(object? sender, NetworkAvailabilityEventArgs change)
+    {
+        isOnline = change.IsAvailable;
+        LoggerHelper.Info($"Network available: {isOnline}");
+    }
+}
