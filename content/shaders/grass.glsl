@@ -1,5 +1,6 @@
 // Tufts and flowers: small pictures that stand in the turf and turn towards whoever looks. Fallen leaves lie on it.
 // _SEASONAL: the plant has the colour of the season, and the picture only says how light each part of it is.
+// _OUTLINE_OUTER: only a line of ink around the plant, for bushes that stand out from the turf. _OUTLINE_INNER: what is inside of it.
 #include "common.glsl"
 #include "baked.glsl"
 #include "fog.glsl"
@@ -39,6 +40,17 @@ void main()
 void main()
 {
     vec4 picture = texture(_MainTex, uv);
+#ifdef _OUTLINE_OUTER
+    const int directions = 8;
+    vec2 thick = 3 / vec2(textureSize(_MainTex, 0));
+    float inside = picture.a;
+    for (int i = 0; i < directions; i++)
+    {
+        float turn = i * 6.2831853 / directions;
+        picture.a = max(picture.a, texture(_MainTex, uv + thick * vec2(cos(turn), sin(turn))).a);
+    }
+    picture.a *= 1 - inside;
+#endif
     if (picture.a <= max(_LeastCover, 0.02)) discard;
 #ifdef _SEASONAL
     const float ahead = 0.08;   // how much of the year some plants are ahead of others
@@ -47,6 +59,9 @@ void main()
 #endif
     vec3 shade = pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)) + picture.rgb * ember * warmth;
     shade = highlighted(shade, foot, 1 - _Cinematic);
+#ifdef _OUTLINE_OUTER
+    shade = vec3(0.114, 0.169, 0.212);
+#endif
     result = behind(shade, veil, world);
     if (!seenInMirror()) result.a = picture.a;
 }

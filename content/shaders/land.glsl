@@ -6,6 +6,7 @@
 #include "ground.glsl"
 #include "highlight.glsl"
 
+// With _OUTLINE_ON it is seen from behind and a little larger: a line of ink around it. tangent: the way outwards.
 passed vec3 tint;
 passed vec3 facing;
 passed vec3 world;
@@ -22,11 +23,17 @@ void main()
     facing = directionToWorld(normal);
     world = toWorld(position);
     kind = vec4(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : swatch == path || swatch == stair ? -1 : 0, swatch == water ? -1 : holdsSnow(swatch), colour.a);
+#ifdef _OUTLINE_ON
+    world += directionToWorld(tangent.xyz) * 0.02;
+#endif
     marks = vec4(marksAt(world), uv1);
     warmth = firelight(world);
     gl_Position = toScreen(world);
     veil = veiled(gl_Position, world);
 }
+#else
+#ifdef _OUTLINE_ON
+void main() { result = behind(vec3(0.114, 0.169, 0.212), veil, world); }
 #else
 void main()
 {
@@ -61,4 +68,5 @@ void main()
     shade = highlighted(shade, world, (1 - _Cinematic) * smoothstep(0.6, 0.8, facing.y));
     result = behind(shade, veil, world);
 }
+#endif
 #endif

@@ -25,6 +25,7 @@ public sealed class TopdownCamera : IslandComponent, IIslandFirstEnter, IIslandE
             Background = emptySea, Target = rendTex, Replacement = Shader.Named("topdown"),
         };
         eye.Add(camera);
+        island.aoBaker.SetShaderGlobals();    // else the shaders would read those of the island before
         // Each layer gets a frame of its own, since the device takes long over what it draws for the first time.
         foreach (var layer in (GameLayers.Layer[])[GameLayers.houses, GameLayers.modules])
         {

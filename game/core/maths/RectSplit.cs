@@ -5,31 +5,31 @@ public static class RectSplit
 {
     /// <summary>
     /// Cuts a rectangle from left to right. A negative size is a share of what the others leave: −1 and −3 are a quarter and three
-    /// quarters.
+    /// quarters. Afterwards <paramref name="sizes"/> holds the real ones.
     /// </summary>
-    public static Rect[] SplitIntoColumns(this Rect area, ReadOnlySpan<float> sizes)
+    public static Rect[] SplitIntoColumns(this Rect area, Span<float> sizes)
     {
+        Share(sizes, area.Width);
         var columns = new Rect[sizes.Length];
         var x = area.X;
         for (var i = 0; i < columns.Length; i++)
         {
-            var width = Size(sizes, i, area.Width);
-            columns[i] = area with { X = x, Width = width };
-            x += width;
+            columns[i] = area with { X = x, Width = sizes[i] };
+            x += sizes[i];
         }
         return columns;
     }
 
     /// <summary>Cuts a rectangle in the same way, but from the bottom up.</summary>
-    public static Rect[] SplitIntoRows(this Rect area, ReadOnlySpan<float> sizes)
+    public static Rect[] SplitIntoRows(this Rect area, Span<float> sizes)
     {
+        Share(sizes, area.Height);
         var rows = new Rect[sizes.Length];
         var y = area.Y;
         for (var i = 0; i < rows.Length; i++)
         {
-            var height = Size(sizes, i, area.Height);
-            rows[i] = area with { Y = y, Height = height };
-            y += height;
+            rows[i] = area with { Y = y, Height = sizes[i] };
+            y += sizes[i];
         }
         return rows;
     }
@@ -46,15 +46,18 @@ public static class RectSplit
         return shares;
     }
 
-    static float Size(ReadOnlySpan<float> sizes, int i, float room)
+    public static float Area(this Rect area) => area.Width * area.Height;
+
+    /// <summary>Puts the real sizes in place of the shares.</summary>
+    static void Share(Span<float> sizes, float room)
     {
-        if (sizes[i] >= 0) return sizes[i];
         var shares = 0f;
         foreach (var size in sizes)
         {
             if (size < 0) shares += size;
             else room -= size;
         }
-        return room * sizes[i] / shares;
+        foreach (ref var size in sizes)
+            if (size < 0) size = room * size / shares;
     }
 }

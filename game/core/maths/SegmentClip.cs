@@ -6,9 +6,9 @@ public static class SegmentClip
     /// <summary>Shortens a line to its part in the rectangle, edges included. False, and nothing changes, if it has none.</summary>
     /// <param name="t0">Where the new start lies on the old line: 0 to 1.</param>
     /// <param name="t1">Where the new end lies.</param>
-    public static bool ClipSegment(Rect area, ref Vector2 p0, ref Vector2 p1, out float t0, out float t1)
+    public static bool ClipSegment(Rect area, ref Vector2 p0, ref Vector2 p1, ref float t0, ref float t1)
     {
-        (t0, t1) = (0, 1);
+        var (from, to) = (0f, 1f);
         var way = p1 - p0;
         for (var axis = 0; axis < 2; axis++)
         {
@@ -20,10 +20,10 @@ public static class SegmentClip
             }
             var (enter, leave) = (toMin / way[axis], toMax / way[axis]);
             if (enter > leave) (enter, leave) = (leave, enter);
-            (t0, t1) = (Math.Max(t0, enter), Math.Min(t1, leave));
+            (from, to) = (Math.Max(from, enter), Math.Min(to, leave));
         }
-        if (t0 > t1) return false;
-        (p0, p1) = (p0 + way * t0, p0 + way * t1);
+        if (from > to) return false;
+        (p0, p1, t0, t1) = (p0 + way * from, p0 + way * to, from, to);
         return true;
     }
 }

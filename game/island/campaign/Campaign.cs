@@ -101,6 +101,7 @@ public sealed class Campaign : Component
         foreach (var level in levels) level.proxy.DestroyIsland();
         foreach (var part in AllBelow<ICampaignDestroy>(inactive: true)) part.OnCampaignDestroy(this);
         texturePool.Clear();
+        meshPool.Alive()?.ClearPool();
         Object.Destroy();
     }
 }

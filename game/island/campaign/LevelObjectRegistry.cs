@@ -38,6 +38,10 @@ public static class LevelObjectRegistry
     public static T? FirstReferenced<T>(LevelState level) where T : class =>
         level.objectReferences.Select(static reference => Find<T>(reference.name)).FirstOrDefault(static thing => thing is not null);
 
+    /// <summary>Everything of a type that a level names, whatever it is there for.</summary>
+    public static IEnumerable<T> AllReferenced<T>(LevelState level) where T : class =>
+        level.objectReferences.Select(static reference => Find<T>(reference.name)).OfType<T>();
+
     /// <summary>A thing by its name: the registered one itself, or the part of it that is wanted.</summary>
     static T? Find<T>(string name) where T : class => things.GetValueOrDefault(name).Alive() switch
     {

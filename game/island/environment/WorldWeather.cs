@@ -49,6 +49,7 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         Prepare(snowParticles, now.snowfall);
         Prepare(rainParticles, now.rainfall);
         foreach (var style in AllBelow<IslandStyle2>()) style.Apply(manager.year);
+        foreach (var own in LevelObjectRegistry.AllReferenced<IslandStyle2>(level.levelState)) own.Apply(manager.year);
     }
 
     static void Prepare(WindParticleSystem particles, float amount)

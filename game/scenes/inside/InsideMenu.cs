@@ -29,6 +29,7 @@ public sealed class InsideMenu : UIScreen
         ("Who wants what?", WishDebugger.Build()),
         ("What is under the pointer?", View(new NavPosDebugger())),
         ("How do squads line up?", View(new FormationDebugger())),
+        ("Where can ships land?", View(new BeachDebugger())),
         ("Where is the island solid?", View(new VoxelField())),
         ("Where does light get in?", View(new OpennessDebugger())),
         ("What is the map made of?", View(new CampaignGraphDebugger())),

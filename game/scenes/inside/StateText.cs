@@ -10,9 +10,14 @@ public sealed class StateText : Component, IStackObserver
     public static SceneObject Build()
     {
         var text = new StateText();
+        var rate = Lettering.Plain(default, 28, Palette.paper);
         return new("States", Place.AtBottomRight(24, 220, 330, 640))
         {
             text, text.label, new TextOutline { Width = 5, Colour = Palette.ink },
+            new SceneObject("Frames a second", Place.AtBottomRight(0, -60, 130, 40))
+            {
+                new FrameRate { text = rate }, rate, new TextOutline { Width = 5, Colour = Palette.ink },
+            },
         };
     }
 

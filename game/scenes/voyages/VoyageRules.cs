@@ -27,6 +27,10 @@ static class VoyageRules
         _ => 1,
     };
 
+    /// <summary>What grows between crags in place of tall grass. It is in flower from July to September.</summary>
+    static readonly Gradient heather = new((0, Colour.Hex("8d8071")), (0.25f, Colour.Hex("7c8f5c")), (0.48f, Colour.Hex("7f8460")),
+        (0.6f, Colour.Hex("a5719c")), (0.7f, Colour.Hex("9a6a86")), (0.82f, Colour.Hex("94705e")), (1, Colour.Hex("8d8071")));
+
     public static SceneObject Build(CampaignDifficulty difficulty)
     {
         var boats = Ships("Boats", "progress < 0.3", 6);
@@ -54,8 +58,16 @@ static class VoyageRules
             Plants("Wilderness", LevelObjectKind.Forest, Forests.Wild),
             // Travellers have marked the ways on every other island, wherever it lies. Crags come in regions.
             One("Waymarks", ByChance("Cairns", Tiles("Cairns")), ByChance("No cairns")),
-            Choice("Crags", "value == (height > 2 && noise > 0.45)", Tiles("Crags")),
+            Crags(),
         };
+
+    static SceneObject Crags()
+    {
+        var crags = Choice("Crags", "value == (height > 2 && noise > 0.45)", Tiles("Crags"));
+        var style = new SceneObject("Heather") { new IslandStyle2 { colorId = "_TuftColor", texId = "_TuftYear", gradient = heather } };
+        crags.Add(new LevelObjectAssigner { key = LevelObjectKind.Misc, objectReference = style });
+        return crags;
+    }
 
     /// <summary>As many kinds as the level asks for, but no more than two where only small boats come.</summary>
     static SceneObject Raiders(float patience, SceneObject boats)

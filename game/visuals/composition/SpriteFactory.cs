@@ -30,7 +30,17 @@ public sealed class SpriteFactory : Component
     {
         renderCamera!.OrthographicSize = height / 2;
         yield return null;
-        var marked = AllBelow<FactorySprite>();
+        var marked = ListPool<FactorySprite>.Get();
+        try
+        {
+            Object.AllBelow(marked);
+            for (var steps = Bake(marked); steps.MoveNext();) yield return steps.Current;
+        }
+        finally { ListPool<FactorySprite>.Release(marked); }
+    }
+
+    IEnumerator Bake(List<FactorySprite> marked)
+    {
         if (marked.Count == 0) yield break;
         width = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(1, BoundsOf(marked).Max.X));
         if (renderTexture is null || !renderTexture.Size.Equals(size)) TakeTarget();

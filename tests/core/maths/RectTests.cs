@@ -8,7 +8,10 @@ public sealed class RectTests
     public void Negative_sizes_share_what_the_others_leave()
     {
         var area = new Rect(10, 5, 100, 30);
-        Assert.Equal([new(10, 5, 20, 30), new(30, 5, 20, 30), new(50, 5, 60, 30)], area.SplitIntoColumns([20, -1, -3]));
+        float[] sizes = [20, -1, -3];
+        Assert.Equal([new(10, 5, 20, 30), new(30, 5, 20, 30), new(50, 5, 60, 30)], area.SplitIntoColumns(sizes));
+        Assert.Equal([20, 20, 60], sizes);
+        Assert.Equal(3000, new SpriteComposing.SheetSlot(null!, area).area);
         Assert.Equal([new(10, 5, 100, 10), new(10, 15, 100, 10), new(10, 25, 100, 10)], area.SplitIntoRows([-1, -1, 10]));
         Assert.Equal([10, 35, 60, 85], area.SplitIntoColumns(4).Select(r => r.X));
         Assert.Equal([new(10, 5, 0, 30)], area.SplitIntoColumns([0]));
@@ -26,7 +29,8 @@ public sealed class RectTests
         float cx0, float cy0, float cx1, float cy1, float from, float to)
     {
         Vector2 p0 = new(x0, y0), p1 = new(x1, y1);
-        Assert.True(SegmentClip.ClipSegment(new(0, 0, 10, 10), ref p0, ref p1, out var t0, out var t1));
+        float t0 = 0, t1 = 0;
+        Assert.True(SegmentClip.ClipSegment(new(0, 0, 10, 10), ref p0, ref p1, ref t0, ref t1));
         Assert.Equal((new Vector2(cx0, cy0), new Vector2(cx1, cy1)), (p0.Round(), p1.Round()));
         Assert.Equal((from, to), (t0, t1), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-3f);
     }
@@ -39,7 +43,8 @@ public sealed class RectTests
     public void Lines_outside_stay_as_they_are(float x0, float y0, float x1, float y1)
     {
         Vector2 p0 = new(x0, y0), p1 = new(x1, y1);
-        Assert.False(SegmentClip.ClipSegment(new(0, 0, 10, 10), ref p0, ref p1, out _, out _));
-        Assert.Equal((new Vector2(x0, y0), new Vector2(x1, y1)), (p0, p1));
+        float t0 = 7, t1 = 8;
+        Assert.False(SegmentClip.ClipSegment(new(0, 0, 10, 10), ref p0, ref p1, ref t0, ref t1));
+        Assert.Equal((new Vector2(x0, y0), new Vector2(x1, y1), 7, 8), (p0, p1, t0, t1));
     }
 }

@@ -153,4 +153,17 @@ public sealed class SmallGraphicsTests : InterfaceTest
         Frames(10);
         Assert.Same(last, image.Sprite);
     }
+
+    [Theory]
+    [InlineData(9, "1.75 0.5 1.75 0.5 0.75 0.5 1.75 0.5 1.75")]
+    [InlineData(4, "0 0 0 0")]
+    public void A_frame_can_have_other_corners_than_sides(int count, string expected)
+    {
+        var settings = new CornerDistanceFieldSettings { all = 0.5f, center = 0.25f, corners = 1.25f };
+        canvas.Add(Box("Frame", 0, 0, 60, 60, settings));
+        var mesh = new Mesh();
+        for (var i = 0; i < count; i++) mesh.Add(new(default));
+        ((IMeshEffect)settings).Modify(mesh);
+        Assert.Equal(expected, string.Join(' ', mesh.Vertices.ToArray().Select(static v => v.Uv1.X.ToString(System.Globalization.CultureInfo.InvariantCulture))));
+    }
 }

@@ -8,6 +8,8 @@ public sealed class HeroGeneratorUI : Singleton<HeroGeneratorUI>
     /// <summary>Returns the figure from which all others are copied. It is made at the first call, since that takes a while.</summary>
     public Func<MonoHero> monoHeroPrefab = null!;
 
+    protected override void OnStart() => ListPool<CanvasSprites.FactorySprite>.Prewarm(32, 1);
+
     /// <summary>Makes a new figure below this object.</summary>
     public MonoHero CreateFigure()
     {

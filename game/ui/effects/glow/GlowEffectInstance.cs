@@ -8,7 +8,7 @@ public sealed class GlowEffectInstance : MeshEffect
     /// <summary>Light weaker than this is not worth drawing.</summary>
     const float weakest = 0.001f;
 
-    static readonly ShaderId strengthId = "_GlowStrength", pixelsId = "_GlowPixels", colorId = "_GlowColor", clipId = "_ClipValue";
+    static readonly ShaderId strengthId = "_GlowStrength", sizeId = "_GlowSize", colorId = "_GlowColor", clipId = "_ClipValue";
 
     /// <summary>Vertices of the mesh that is being widened. All lights share the list.</summary>
     static readonly List<Vertex> vertexStream = [];
@@ -50,7 +50,7 @@ public sealed class GlowEffectInstance : MeshEffect
         glowGraphic!.Enabled = glow.glowStrength >= weakest && glow.glowSize != 0;
         var material = glowGraphic.Material;
         material.Set(strengthId, glow.glowStrength / 25);
-        material.Set(pixelsId, glow.glowSize * Transform.WorldMatrix.TransformVector(Vector3.UnitY).Length());
+        material.Set(sizeId, (float)glow.glowSize);
         material.Set(colorId, glow.glowColor);
         material.Set(clipId, 0.5f);
         if (2 * builtSize >= glow.glowSize) return;
@@ -136,8 +136,10 @@ public sealed class GlowEffectInstance : MeshEffect
             if (Levelness(edge.way) > Levelness(across.way)) across = edge;
             if (Levelness(edge.way) < Levelness(up.way)) up = edge;
         }
+        var perUnit = new Vector2(Math.Abs(PerUnit(across).X), Math.Abs(PerUnit(up).Y));
         foreach (ref var corner in corners)
         {
+            corner.Uv3 = perUnit;
             var aside = new Vector2(corner.Position.X > centre.X ? by : -by, corner.Position.Y > centre.Y ? by : -by);
             corner.Position += aside.WithZ();
             corner.Uv0 += PerUnit(across) * aside.X * Sign(across.way.X) + PerUnit(up) * aside.Y * Sign(up.way.Y);

@@ -1,0 +1,18 @@
+using Varnhold.Skerrywar.UI;
+
+namespace Varnhold.Skerrywar.NavDebuggers;
+
+/// <summary>Draws the shores: each beach in a colour of its own, and ponds, where no ship can land, in black.</summary>
+public sealed class BeachDebugger : Component
+{
+    static readonly Colour[] colours = [Palette.lamp, Palette.ember, Colour.White, Colour.Hex("7fd1e8"), Colour.Hex("b98fe0"), Colour.Hex("8fd06a")];
+
+    protected override void OnUpdate()
+    {
+        if (NavigationMesh.Current is not { isBuilt: true } mesh || mesh.GetAbove<Island>() is not { } island) return;
+        foreach (var (i, beach) in island.beaches.beaches.Index())
+            foreach (var edge in beach.edges)
+                DebugLines.Draw(mesh.Transform.TransformPoint(edge.VertexA.position), mesh.Transform.TransformPoint(edge.VertexB.position),
+                    beach.puddle ? Colour.Black : colours[i % colours.Length]);
+    }
+}
