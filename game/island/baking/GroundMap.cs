@@ -76,15 +76,21 @@ sealed class GroundMap : IDisposable
     /// <summary>Shortens the ways of all places within reach of a line.</summary>
     void Shorten(float[] ways, Vector2 a, Vector2 b, float reach)
     {
-        var area = Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b)).Grown(reach);
-        Int2 from = Vector2.Max((area.Min - origin) * perUnit, Vector2.Zero).FloorToInt();
-        Int2 to = Vector2.Min((area.Max - origin) * perUnit, new(width - 1, depth - 1)).FloorToInt();
-        for (var y = from.y; y <= to.y; y++)
-            for (var x = from.x; x <= to.x; x++)
+        var cells = CellsIn(Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b)).Grown(reach));
+        for (var y = cells.y; y <= cells.w; y++)
+            for (var x = cells.x; x <= cells.z; x++)
             {
                 ref var way = ref ways[y * width + x];
                 way = Math.Min(way, VectorUtility.DistanceToSegment(a, b, origin + new Vector2(x + 0.5f, y + 0.5f) / perUnit));
             }
+    }
+
+    /// <summary>The first column and row of an area, and the last ones.</summary>
+    Int4 CellsIn(Rect area)
+    {
+        Int2 from = Vector2.Max((area.Min - origin) * perUnit, Vector2.Zero).FloorToInt();
+        Int2 to = Vector2.Min((area.Max - origin) * perUnit, new(width - 1, depth - 1)).FloorToInt();
+        return new(from.x, from.y, to.x, to.y);
     }
 
     public void AddPath(List<Vector2> points)
