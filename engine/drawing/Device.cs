@@ -109,7 +109,7 @@ sealed unsafe class Device
     /// <summary>Whether this was rehearsed.</summary>
     public bool Knows(Role role) => rehearsed.Contains(role.Look);
 
-    /// <summary>Draws as the screen will, but nothing that could be seen; to a texture as well, as mirrors and views from above are.</summary>
+    /// <summary>Draws as the screen will, but nothing that could be seen; to a texture as well, as the mirror of the sea is.</summary>
     public void Rehearse(Role role)
     {
         if (!rehearsed.Add(role.Look)) return;

@@ -84,7 +84,7 @@ public static class Maths
     public static float DeltaAngle(float from, float to)
     {
         var delta = (to - from) % 360;
-        return delta > 180 ? delta - 360 : delta < -180 ? delta + 360 : delta;
+        return delta > 180 ? delta - 360 : delta <= -180 ? delta + 360 : delta;
     }
 
     public static float LerpAngle(float from, float to, float t) => from + DeltaAngle(from, to) * Math.Clamp(t, 0, 1);

@@ -17,10 +17,13 @@ sealed class ExtraReward : Component
     public static SceneObject? Of(LevelNode level)
     {
         if (PictureOf(level) is not { } picture) return null;
+        var behind = GlowEffect.Behind(size, out var light);
+        light.glowColor = Palette.lamp;
+        light.Blink(1, 1, 20);
         return new("Extra reward", new RectTransform { SizeDelta = new(size) })
         {
             new ExtraReward(),
-            new SceneObject("Disc", Place.All()) { Disc(), picture },
+            new SceneObject("Bobbing", Place.All()) { behind, new SceneObject("Disc", Place.All()) { Disc(), picture } },
         };
     }
 

@@ -80,7 +80,10 @@ static class BattleView
     static SceneObject Film()
     {
         const int beforeEverything = 10000;
-        var camera = new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 100, Layers = ~GameLayers.mirror.mask };
+        var camera = new Camera
+        {
+            Enabled = false, Orthographic = true, Near = -100, Far = 100, Layers = ~(GameLayers.mirror.mask | GameLayers.cursors.mask),
+        };
         var eye = new SceneObject("Eye") { camera, new CinematicCameraRenderTweaks() };
         var shake = new SceneObject("Shake") { eye };
         var pitch = new SceneObject("Pitch") { shake };

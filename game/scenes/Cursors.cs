@@ -41,7 +41,7 @@ static class Cursors
     public static SceneObject Mark()
     {
         const int overAll = 100;
-        return new("Picture", GameLayers.background.number)
+        return new("Picture", GameLayers.cursors.number)
         {
             new SpriteRenderer(Pictures.Named("marker")) { Material = seenThroughRocks, SortingOrder = overAll }, new Billboard(),
         };
@@ -53,7 +53,7 @@ static class Cursors
     /// </summary>
     static SceneObject Marker()
     {
-        var layer = GameLayers.background.number;
+        var layer = GameLayers.cursors.number;
         var shadow = new SceneObject("Shadow", layer) { new SpriteRenderer(Pictures.Named("shadow")) { Colour = Colour.Hex("1d2b36") } };
         shadow.Transform.LocalRotation = Maths.Euler(90, 0, 0);
         var icon = new SceneObject("Icon", layer)

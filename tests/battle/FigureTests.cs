@@ -201,6 +201,23 @@ public sealed class FigureTests : BattlefieldTest
         Assert.Equal((cloth, Colour32.White), ((Colour)shield.Mesh!.Vertices[0].Colour, shape.Vertices[0].Colour));
     }
 
+    [Fact]
+    public void Each_soldier_gets_one_of_several_shapes()
+    {
+        var agent = Recruit(SpotAt(0, 0), 2).agents[1];
+        Mesh[] shapes = [new(), new(), new()];
+        var shown = new MeshRenderer(shapes[0], new Material(Shader.Named("plain")));
+        var part = new RandomMesh { meshes = shapes };
+        agent.Object.Add(new SceneObject("Bead") { shown, part });
+        var seen = new HashSet<Mesh>();
+        for (var i = 0; i < 60; i++)
+        {
+            ((IAgentSetup)part).Setup(agent);
+            seen.Add(shown.Mesh!);
+        }
+        Assert.Equal(shapes.ToHashSet(), seen);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 0)]

@@ -167,6 +167,24 @@ public sealed class SquadTests : BattlefieldTest
     }
 
     [Fact]
+    public void Who_makes_room_keeps_away_from_raiders()
+    {
+        EnglishSquad gold = Recruit(SpotAt(-3, 0), size: 1), blue = Recruit(SpotAt(0, 0), size: 1);
+        Assert.Equal(SpotAt(-1, 0), Goal());
+        foreach (var raider in Raid(SpotAt(-1, 0)).agents) raider.canDie = static () => false;
+        Frames(30);
+        Assert.NotEqual(SpotAt(-1, 0), Goal());
+
+        NavSpot? Goal()
+        {
+            blue.navSpotController.MoveTo(SpotAt(0, 0), drawRoute: false);
+            gold.navSpotController.MoveTo(SpotAt(-3, 0), drawRoute: false);
+            SquadOrders.MoveOrDisplace(gold, SpotAt(0, 0), drawRoute: false);
+            return blue.navSpotController.NavSpot;
+        }
+    }
+
+    [Fact]
     public void A_squad_of_which_only_the_path_goes_elsewhere_gives_its_spot_up()
     {
         var squad = Recruit(SpotAt(0, 0), size: 3);

@@ -13,6 +13,9 @@ static partial class TextCheck
     /// <summary>The part of its size to which a single line may shrink.</summary>
     const float smallest = 0.7f;
 
+    /// <summary>A large title may become as small as this.</summary>
+    const float ordinary = 36;
+
     /// <summary>Where a language would have to bend the island's name, this button says that one leaves the island.</summary>
     const string leaving = "PAUSE/LEAVE";
 
@@ -154,6 +157,25 @@ static partial class TextCheck
         return lines.HasTornWord ? "has a word longer than its line"
             : lines.Count > room.Lines ? $"needs {lines.Count} lines, has {room.Lines}" : null;
     }
+
+    /// <summary>Says so if the box in which a text is shown holds less than the English texts' fourth column promises.</summary>
+    public static string? TooSmall(Varnhold.Skerrywar.UI.Label label)
+    {
+        if (label.words.isPlain || label.words.text is not { Length: > 0 } key) return null;
+        rooms ??= Rows("en").ToDictionary(static row => row[0], static row => Room.Read(row.ElementAtOrDefault(3) ?? ""));
+        if (rooms.GetValueOrDefault(key) is not { } room) return null;
+        var box = label.RectTransform.Size;
+        var size = label.BestFit ? Math.Max(label.SmallestSize, Math.Min(label.Size * smallest, ordinary)) : label.Size;
+        var grows = Math.Abs(box.X - label.PreferredWidth) < 1;    // a layout gives it all the width that it needs
+        var lines = !label.Wraps ? 1 : Math.Abs(box.Y - label.PreferredHeight) < 1 ? int.MaxValue    // or the height
+            : Math.Max(1, (int)((box.Y / size - 1) / label.LineHeight + 1 + TextLines.Rounding));
+        var needed = room.Width / (room.Lines == 1 ? room.Size * smallest : room.Size);
+        var isWide = grows || box.X / size * (room.Lines == 1 && lines > 1 ? 1.8f : 1) > needed * 0.98f;
+        return isWide && lines >= room.Lines ? null
+            : $"{key} has {box.X:f0} × {Math.Min(lines, 9)}, {label.Size:f0}, not {room.Width:f0} × {room.Lines}, {room.Size:f0}";
+    }
+
+    static Dictionary<string, Room?>? rooms;
 
     [GeneratedRegex(@"^(\d+) × (\d+), (\d+) (\w+)$")]
     private static partial Regex Form();

@@ -22,6 +22,15 @@ public sealed class SetRuleTests : IslandTest
         return new("Crowded", size, 0, 0, 0, 7, [], library);
     }
 
+    [Fact]
+    public void Sets_that_are_switched_off_are_left_out_with_their_rules()
+    {
+        var rule = new ScoreModifier { factor = 50 };
+        var built = Library(builder => builder.AddSet("Marked", Marked(flat), rule).Object.Active = false);
+        Assert.DoesNotContain(built.moduleSets, static set => set.Name == "Marked");
+        Assert.Contains(built.moduleSets, static set => set.enabledByDefault);
+    }
+
     static Int3[] MarkedCells(DominoSolver solver) =>
         [.. solver.result!.dominos.Where(domino => domino.placement.firstModule.Name == "Marked").Select(domino => (Int3)domino.offset)];
 

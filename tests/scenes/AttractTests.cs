@@ -44,5 +44,15 @@ public sealed class AttractTests : IDisposable
         Assert.Same(stats, Profile.user.stats);
         Assert.Null(Profile.FindVoyage());
         play.OpenChart();    // and the player's own campaign goes on
+
+        // Who walks away from an island leaves the title to the next one
+        timeout.ResetIdle();
+        CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
+        play.WaitFor(static () => IslandGameplayManager.Instance.currentIsland.Target is not null && FogVeil.amount == 0);
+        play.Until(() => timeout.timedOut, seconds: 2 * timeout.timeOutTime, frame);
+        play.WaitFor(static () => CinematicCamera.IsCinematicActive && FogVeil.amount == 0);
+        InputQueue.MoveMouse(new(50, 50));
+        play.WaitFor(static () => TitleMenu.instance.isTop);
+        Assert.Same(save, Profile.campaign);
     }
 }

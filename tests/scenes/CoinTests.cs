@@ -53,6 +53,23 @@ public sealed class CoinTests : IDisposable
     }
 
     [Fact]
+    public void Coins_can_be_shown_before_they_are_earned()
+    {
+        var dispenser = Manager.coinDispenser;
+        dispenser.Preview();
+        play.Seconds(1.5);
+        Assert.NotEmpty(Scenes.Every<DispensedCoin>());
+        play.Save("coins-preview");
+        play.Seconds(3);
+        Assert.Empty(Scenes.Every<DispensedCoin>());
+        dispenser.TryPayOut();
+        play.Seconds(1);
+        Assert.False(dispenser.isPaying);
+        Manager.endOfLevel.TriggerEndOfLevel(LevelResult.Wiped);    // the trial doesn't count
+        Assert.Equal(0, dispenser.collectedCount);
+    }
+
+    [Fact]
     public void Houses_that_stand_pay_and_those_that_burnt_do_not()
     {
         var houses = Island.village.houses;

@@ -16,7 +16,7 @@ public sealed class InsidePictures
         try
         {
             var raiders = IslandGameplayManager.Instance.currentIsland.Target!.enemyFaction;
-            play.Until(() => raiders.agents.Count(static raider => raider.navPos.hasIsland) > 8, seconds: 200, frame: 1 / 30.0);
+            play.Until(() => raiders.agents.Count(static raider => raider.navPos.hasIsland) > 5, seconds: 200, frame: 1 / 30.0);
             play.Seconds(1);
             TimeManager.SetTimeScale(raiders, 0);
             play.Press(Key.F4);

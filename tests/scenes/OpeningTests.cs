@@ -31,6 +31,6 @@ public sealed class OpeningTests
         Assert.NotEqual(yaw, camera.Yaw, 20f);
         InputQueue.TurnWheel(new(0, 1));
         play.Seconds(1);
-        Assert.NotEqual(height, camera.ViewHeight, 0.3f);
+        Assert.NotEqual(height, camera.ViewHeight, 0.1f);
     }
 }

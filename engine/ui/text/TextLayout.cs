@@ -53,6 +53,7 @@ sealed class TextLayout(Text text)
         Size = text.BestFit ? FitSize(box) : text.Size;
         lines.Wrap(shaped, WidthFor(box.X) / Size);
         if (Side == 0.5f && lines.Count > 1) Balance();
+        if (lines.Count == 2 && StopNearMiddle() is > 0 and var second) lines.Part(shaped, second);
         lines.Order(shaped);
         var fitting = (box.Y / Size - 1) / text.LineHeight + 1 + TextLines.Rounding;
         ShownLines = text.CutsOverflow ? Math.Clamp((int)fitting, 1, lines.Count) : lines.Count;
@@ -74,6 +75,27 @@ sealed class TextLayout(Text text)
             else enough = middle;
         }
         lines.Wrap(shaped, enough);
+    }
+
+    /// <summary>
+    /// Where the second line of a Japanese or Chinese text reads best: behind a stop or comma near the middle. 0 if there is none.
+    /// </summary>
+    int StopNearMiddle()
+    {
+        const float nearness = 0.25f;    // as a part of the width of the box
+        var room = WidthFor(text.RectTransform.Size.X) / Size;
+        var whole = 0f;
+        foreach (var letter in shaped.Letters) whole += letter.Width;
+        var (best, least, before) = (0, room * nearness, 0f);
+        for (var i = 1; i < shaped.Length; i++)
+        {
+            if (shaped.Letters[i].Break == Break.Must) return 0;    // the text has lines of its own
+            before += shaped.Letters[i - 1].Width;
+            if (text.Value[i - 1] is not ('。' or '、' or '，') || shaped.Letters[i].Break != Break.Allowed) continue;
+            var away = Math.Abs(before - whole / 2);
+            if (away < least && Math.Max(before, whole - before) <= room) (best, least) = (i, away);
+        }
+        return best;
     }
 
     void Shape()

@@ -46,6 +46,15 @@ sealed class TextLines
         if (letters.Length > 0 && letters[^1].IsNewline) Add(new(letters.Length, letters.Length, 0, false));
     }
 
+    /// <summary>Makes two lines of a text, whatever their width. The second begins with the given letter.</summary>
+    public void Part(ShapedText text, int second)
+    {
+        lines.Clear();
+        (Width, HasTornWord) = (0, false);
+        Add(FindEnd(text.Letters[..second], 0, float.PositiveInfinity));
+        Add(FindEnd(text.Letters, second, float.PositiveInfinity));
+    }
+
     void Add(TextLine line)
     {
         lines.Add(line);

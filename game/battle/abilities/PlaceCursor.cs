@@ -44,12 +44,13 @@ public abstract class PlaceCursor<T>(ActiveAbility ability) : CursorManager.IJoy
         if (stick.Length() < restZone)
         {
             stickHeld = false;
+            SetHover(Offered);    // the place may have caught fire, or been taken
             return;
         }
         if (!stickHeld)
         {
             stickHeld = true;
-            var way = LevelCamera.Instance.Camera.ScreenToGroundDirection(stick);
+            var way = LevelCamera.Instance.Camera.ScreenToGroundDirection(stick).Normalised();
             var next = current.Alive() is { } from ? weighter.FindBest(from.Transform.Position, Places, way) : Nearest();
             if (next is null) AudioEventWrapper.PostEvent(error);
             else Mark(next);

@@ -65,6 +65,7 @@ public sealed partial class Agent
             aliveAndGrounded.onExit += ResetFlowData;
         }
         foreach (var part in AllBelow<IAgentSetup>()) part.Setup(this);
+        UpdateVisuals();
         RefreshAliveAndGrounded();   // states that start active wait until the agent is in play
         grounded.onEnter += CheckGroundedNavPos;
         spawned.onActiveChanged += UpdateRegistration;

@@ -101,7 +101,7 @@ public sealed class CameraLimiter : LevelCameraComponent
 
     /// <summary>
     /// The lowest and highest place of the view: the ends of the island get as far as those of the frame. An island smaller than the frame
-    /// stands in its middle.
+    /// stands on its lower edge.
     /// </summary>
     public (float Lowest, float Highest) HeightLimits
     {
@@ -110,7 +110,7 @@ public sealed class CameraLimiter : LevelCameraComponent
             var seen = camera.ViewHeight * WorldConstants.viewStretch;
             var frame = camera.DefaultScreenRect;
             var beyond = top - bottom - seen * frame.Height;
-            var lowest = bottom + seen * (0.5f - frame.Min.Y) + Math.Min(0, beyond) / 2;
+            var lowest = bottom + seen * (0.5f - frame.Min.Y);
             return (lowest, lowest + Math.Max(0, beyond));
         }
     }

@@ -61,7 +61,7 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         var camera = Get<Camera>()!;
         Frame(camera, island);
         MakeTextures();
-        camera.Layers = LevelCamera.Instance.defaultCullingMask;
+        camera.Layers = LevelCamera.Instance.defaultCullingMask & ~GameLayers.cursors.mask;
         BloodLayer.Apply(camera, Profile.settings);
         camera.Target = renderTex;
         Shader.Globals.Set(aaFactorId, aaFactor - 1);

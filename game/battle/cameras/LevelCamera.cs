@@ -61,9 +61,15 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
 
     /// <summary>
     /// The way of the view to the chosen squad. It is settled when the squad is chosen: if the picture moved under a pointer, the squad
-    /// would be sent elsewhere.
+    /// would be sent elsewhere. Only while the view turns or zooms, when nobody gives orders, the way is settled anew.
     /// </summary>
     Vector3 pull;
+
+    /// <summary>Settles the way of the view anew; null while it follows nothing.</summary>
+    Action? follow;
+
+    /// <summary>Direction and height of the view for which its way was settled.</summary>
+    (float Yaw, float Height) followedView;
 
     /// <summary>Width by height of the last frame's picture.</summary>
     float shownAspect;
@@ -113,11 +119,20 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     {
         squadSelector = manager.squadSelector;
         squadSelector.onSquadSelectionChanged += squad =>
-            pull = squad?.HeroAgent is { } hero ? PullTo(hero.worldPosition, besideBanner) : default;
+        {
+            if (squad?.HeroAgent is { } hero) Follow(() => hero.IsAlive() ? PullTo(hero.worldPosition, besideBanner) : pull);
+            else (follow, pull) = (null, default);
+        };
+    }
+
+    void Follow(Func<Vector3> way)
+    {
+        follow = () => (pull, followedView) = (way(), (Yaw, ViewHeight));
+        follow();
     }
 
     /// <summary>Follows a place that the player steers to with a gamepad or keys, if the banner would hide it.</summary>
-    public void KeepInSight(Vector3 point) => pull = PullTo(point, besideHint);
+    public void KeepInSight(Vector3 point) => Follow(() => PullTo(point, besideHint));
 
     /// <summary>The way that brings a point out from behind the banner. Zero for one that is seen well.</summary>
     Vector3 PullTo(Vector3 point, Rect free)
@@ -150,6 +165,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         zoomFactor = Maths.Lerp(zoomFactor, Time.Scale is > 0 and < 1 ? squadSelectZoom : 1, transition);
         ApplyView();
 
+        if (followedView != (Yaw, ViewHeight)) follow?.Invoke();
         pullOffset = Maths.Lerp(pullOffset, pull, transition);
         rootPanTransform.Position = WithinLimits(pullOffset);
 

@@ -11,9 +11,10 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
 
     static readonly AudioEventReference houseSavedSound = "UI/InGame/HouseSaved",
         burntCoinSound = "UI/InGame/CoinBurnt",
-        stoneCoinSound = "UI/InGame/PhilosopherCoinSpawn", stoneDropSound = "UI/InGame/PhilosopherCoinDrop";
+        stoneCoinSound = "UI/InGame/PhilosopherCoinSpawn", stoneDropSound = "UI/InGame/PhilosopherCoinDrop",
+        vanishSound = "UI/InGame/CoinVanish";
 
-    static readonly AudioEventIdArray goldCoinSounds = new("UI/InGame/Coin{0:00}", 1, 5);
+    static readonly AudioEventIdArray goldCoinSounds = new("UI/InGame/Coin{0:00}", 1, 3);
 
     // Set by the scene
     public DispensedCoin goldCoinPrefab = null!;
@@ -27,7 +28,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     readonly WeakRef<Island> island = new();
     readonly List<DispensedCoin> shown = [];
     ElementPool<DispensedCoin> goldPool = null!;
-    Routine? paying;
+    Routine? paying, trial;
     int coinsInRow;
 
     /// <summary>Number of coins that have been paid out on this island.</summary>
@@ -41,7 +42,8 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         goldPool = new(goldCoinPrefab, Object);
         manager.endOfLevel.LevelEnded += (saved, result) =>
         {
-            if (result == LevelResult.Won && CountReward() > 0) paying = StartRoutine(PayOut(saved));
+            EndTrial();
+            if (result == LevelResult.Won && CountReward() > 0) paying = StartRoutine(PayOut(saved, static house => house.IsStanding));
         };
     }
 
@@ -59,10 +61,70 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     public void OnWipe(Island island)
     {
         paying?.Stop();
+        EndTrial();
         this.island.Target = null;
+    }
+
+    void TakeBack()
+    {
         goldPool.ReturnAll();
         shown.Clear();
         collectedCount = 0;
+    }
+
+    void EndTrial()
+    {
+        trial?.Stop();
+        TakeBack();
+    }
+
+    /// <summary>Shows in the middle of a battle how its coins are paid out. Chance says which houses are saved, and nobody gets the coins.</summary>
+    public void TryPayOut() => Try(TrialPayOut);
+
+    /// <summary>Shows the columns of all houses for a moment.</summary>
+    public void Preview() => Try(PreviewColumns);
+
+    void Try(Func<Island, IEnumerator> show)
+    {
+        if (isPaying || island.Target is not { } present) return;
+        EndTrial();
+        trial = StartRoutine(show(present));
+    }
+
+    IEnumerator TrialPayOut(Island present)
+    {
+        const float hold = 3;
+        yield return PayOut(present, static _ => Chance.Main.Float() < 0.5f);
+        yield return Wait.RealSeconds(hold);
+        TakeBack();
+    }
+
+    IEnumerator PreviewColumns(Island present)
+    {
+        const float hold = 2, pause = 0.5f, fading = 0.3f;
+        var houses = present.village.houses;
+        foreach (var house in houses)
+        {
+            house.Get<SquadReplenishLocation>()?.PlayGold();
+            AudioEventWrapper.PostEvent(houseSavedSound.id, house);
+        }
+        yield return Wait.RealSeconds(pause);
+        var highest = houses.Select(static house => house.coins).DefaultIfEmpty().Max();
+        for (var level = 0; level < highest; level++)
+        {
+            foreach (var house in houses)
+            {
+                if (house.coins <= level) continue;
+                AudioEventWrapper.PostEvent(goldCoinSounds[Math.Min(level, goldCoinSounds.Length - 1)], house);
+                Show(house.coinContainer, level);
+            }
+            yield return Wait.RealSeconds(pause);
+        }
+        yield return Wait.RealSeconds(Math.Max(0, hold - highest * pause));
+        foreach (var coin in shown) coin.Vanish();
+        foreach (var house in houses) AudioEventWrapper.PostEvent(vanishSound.id, house);
+        yield return Wait.RealSeconds(fading);
+        TakeBack();
     }
 
     /// <summary>Coins that a saved island gives: those of all houses that stand, and of the squads' stones.</summary>
@@ -88,14 +150,14 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         collectedCount = CountReward();
     }
 
-    IEnumerator PayOut(Island saved)
+    IEnumerator PayOut(Island saved, Func<House, bool> isSaved)
     {
         coinsInRow = 0;
         yield return Wait.RealSeconds(pause);
         foreach (var house in saved.village.houses)
         {
             if (house.coins < 1) continue;
-            if (house.IsStanding) yield return PayOutHouse(house);
+            if (isSaved(house)) yield return PayOutHouse(house);
             else yield return BurnCoins(house);
             yield return Wait.RealSeconds(pause);
         }

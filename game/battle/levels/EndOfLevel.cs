@@ -114,6 +114,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         var (present, isWon) = (island.Target!, result == LevelResult.Won);
         Result = result;
         if (CheckpointEvent == CheckpointState.Available) CheckpointEvent = isWon ? CheckpointState.Saved : CheckpointState.Destroyed;
+        LostItem = isWon ? null : FoundItem;
         foreach (var house in present.village.houses)
         {
             if (!house.IsCollapsed) house.MakeInvulnerable();    // else the last torch is on its way, and the house counts as lost

@@ -11,7 +11,14 @@ public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.
 
     public bool paused { get; private set; }
 
-    public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
+    /// <summary>Whether only the player pauses, as it suits films and long trials: <c>./play noautopause</c>.</summary>
+    public static bool neverByItself => CommandLine.Has("noautopause");
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        this.manager = manager;
+        if (neverByItself) LoggerHelper.Info("Disabling auto-pause behaviour");
+    }
 
     public void OnSetup(Island island) => Release();
 

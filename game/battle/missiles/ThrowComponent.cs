@@ -51,7 +51,7 @@ public sealed class ThrowComponent : AgentComponent, IBrainAction
     void ThrowingUpdate()
     {
         agent.LookAt(throwTarget, speed: 720, threshold: 20);
-        if (agent.AnimationFinished) throwingState.Deactivate();
+        if (agent.AnimationFinished || !isHolding) throwingState.Deactivate();
     }
 
     void Throw()

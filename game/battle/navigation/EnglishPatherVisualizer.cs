@@ -76,7 +76,6 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
         var dots = drawRoute ? TraceRoute(target) : 0;
         path.Mesh!.Vertices[(4 * dots)..].Clear();
         path.Mesh.Changed();
-        visibility = Vector2.Zero;
     }
 
     /// <returns>The number of dots in the route.</returns>

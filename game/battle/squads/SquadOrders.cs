@@ -11,8 +11,8 @@ public static class SquadOrders
     /// </summary>
     const float wayBackWeight = 0.2f;
 
-    /// <summary>A spot this far from the squad's own people is as empty as any other.</summary>
-    const float uncrowded = 4;
+    /// <summary>A spot this far from the nearest raiders is as safe as any other.</summary>
+    const float safeDistance = 4;
 
     public static void OrderMove(EnglishSquad squad, NavSpot spot)
     {
@@ -47,7 +47,7 @@ public static class SquadOrders
         foreach (var candidate in spot.navSpotter.spots)
         {
             if (candidate == spot || candidate != own && candidate.HasController()) continue;
-            var cost = Distance(spot, candidate) + Crowding(squad, candidate)
+            var cost = Distance(spot, candidate) + Danger(squad, candidate)
                 + (own is null ? 0 : wayBackWeight * Distance(own, candidate));
             if (cost < lowest) (best, lowest) = (candidate, cost);
         }
@@ -56,9 +56,9 @@ public static class SquadOrders
 
     static float Distance(NavSpot a, NavSpot b) => b.distanceField.GetDistance(a.vertex);
 
-    /// <summary>How crowded a spot is: 1 where the squad's own people stand, 0 far from all of them.</summary>
-    static float Crowding(EnglishSquad squad, NavSpot spot) =>
-        squad.faction.FlowField is { } field ? 1 - Math.Clamp(field.GetDistance(spot.vertex) / uncrowded, 0, 1) : 0;
+    /// <summary>How dangerous a spot is: 1 where raiders stand, 0 far from all of them.</summary>
+    static float Danger(EnglishSquad squad, NavSpot spot) =>
+        squad.faction.enemy.FlowField is { } field ? 1 - Math.Clamp(field.GetDistance(spot.vertex) / safeDistance, 0, 1) : 0;
 
     /// <summary>Lets two squads exchange their spots. If the first has none to give, the other makes room.</summary>
     public static void SwapSquads(EnglishSquad squad, NavSpotController other)

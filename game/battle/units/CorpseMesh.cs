@@ -68,7 +68,7 @@ public sealed class CorpseMesh
             vertex.Position = point;
             vertex.Uv0 = picture.UvArea.PointAt(source[i].Uv0);
             vertex.Colour = new Colour(looks.color.R, looks.color.G,
-                spot.Contains(Vector3.Transform(point, toWorld)) ? 1 : 0, looks.color.A);
+                spot.Contains(Vector3.Transform(point, toWorld)) ? 1 : 0, place.surfaceShade);
             vertex.Uv2 = new(looks.luck, 0);
         }
         mesh.Changed();

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Gives each soldier one of several helmets, shields or other pieces.</summary>
+/// <summary>Gives each soldier one of several shapes of a thing that he carries.</summary>
 public sealed class RandomMesh : AgentComponent
 {
     public Mesh[] meshes = [];

@@ -15,7 +15,7 @@ public static class LocalizationHelpers
     internal static readonly TextTable[] Known =
     [
         english, new("German", "Deutsch", "de", "de"), new("French", "Français", "fr", "fr"), new("Spanish", "Español", "es", "es"),
-        new("Italian", "Italiano", "it", "it"), new("Portuguese", "Português", "pt", "pt"),
+        new("Italian", "Italiano", "it", "it"), new("Portuguese", "Português (Brasil)", "pt", "pt"),
         new("Dutch", "Nederlands", "nl", "nl"), new("Polish", "Polski", "pl", "pl"),
         new("Russian", "Русский", "ru", "ru"), new("Turkish", "Türkçe", "tr", "tr"),
         new("Arabic", "العربية", "ar", "ar", isRightToLeft: true),

@@ -33,11 +33,13 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
 
     public void StartLevel(EnvironmentManager manager, LevelNode level)
     {
-        weatherSystem = level.campaign?.save.weatherSystem ?? default;
+        var save = level.campaign?.save;
+        weatherSystem = save?.weatherSystem ?? default;
+        var comesAlong = save is { isVoyage: true } && weatherSystem.key1.time > 0;
         // The weather is that of the last island, where it may have been a later day.
         if (weatherSystem.time > manager.day) weatherSystem.MoveTo(manager.day);
-        // A level may begin in weather of its own, which goes on its way after a while.
-        if (manager.sceneSetting?.weather is { } weather)
+        // A level may begin in weather of its own, which goes on its way after a while. On a voyage only rain and snow do so.
+        if (manager.sceneSetting?.weather is { } weather && (!comesAlong || weather.precipitation > 0))
         {
             weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
             weatherSystem.key1 = weather with { time = manager.day + timeBetweenChanges.X };

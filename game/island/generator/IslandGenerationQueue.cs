@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>The levels whose islands are wanted. Several are laid out at once on worker threads, the most urgent first.</summary>
 public sealed class IslandGenerationQueue
 {
-    const int startsPerStep = 4;
+    /// <summary>So many starts may fail in a frame; the next frame tries again.</summary>
+    const int failuresPerStep = 4;
 
     /// <summary>The most threads that work at once. Two processors are left to the game.</summary>
     public static int maxThreads { get; } = Math.Clamp(Environment.ProcessorCount - 2, 1, 7);
@@ -45,7 +46,8 @@ public sealed class IslandGenerationQueue
             generateQueue.Sort();
             buildQueue.Sort();
         }
-        for (var starts = startsPerStep; starts > 0 && activeWorkers.Count < maxThreads && generateQueue.Count > 0; starts--) StartNext();
+        for (var failures = 0; failures < failuresPerStep && activeWorkers.Count < maxThreads && generateQueue.Count > 0;)
+            if (!TryStartNext()) failures++;
     }
 
     bool CollectFinished()
@@ -68,7 +70,7 @@ public sealed class IslandGenerationQueue
         return any;
     }
 
-    void StartNext()
+    bool TryStartNext()
     {
         var proxy = generateQueue[0];
         generateQueue.RemoveAt(0);
@@ -77,12 +79,14 @@ public sealed class IslandGenerationQueue
         {
             proxy.worker!.Start(IslandGenerator.GenerateLayout(proxy.layout!), proxy.layout!.name);
             activeWorkers.Add(proxy);
+            return true;
         }
         catch (Exception e)
         {
             proxy.SetState(IslandProxy.ProxyState.None);
             generateQueue.Add(proxy);
             Log.Exception(e, proxy);
+            return false;
         }
     }
 

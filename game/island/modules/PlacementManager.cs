@@ -40,8 +40,8 @@ public sealed class PlacementManager : Singleton<PlacementManager>
     {
         if (libraryModules.Count == 0) return;
         var modules = libraryModules.ToArray();
-        var processors = Object.Root.AllBelow<ModuleProcessor>(inactive: true);
-        moduleSets = [.. setsRoot.AllBelow<ModuleSet>(inactive: true)];
+        var processors = Object.Root.AllBelow<ModuleProcessor>(inactive: true).FindAll(IsOn);
+        moduleSets = [.. setsRoot.AllBelow<ModuleSet>(inactive: true).Where(IsOn)];
         foreach (var processor in processors) processor.ProcessModules(modules);
         foreach (var processor in processors) processor.PostProcessModules(modules);
         BuildPlacements(modules);
@@ -56,6 +56,14 @@ public sealed class PlacementManager : Singleton<PlacementManager>
             module.cells.Clear();
         }
         libraryModules.Clear();
+    }
+
+    /// <summary>Whether nobody has switched off the object of a set, or one above it, to see islands without it.</summary>
+    static bool IsOn(Component part)
+    {
+        for (var at = part.Object; at is not null; at = at.Parent)
+            if (!at.Active) return false;
+        return true;
     }
 
     /// <summary>The library itself is never seen.</summary>

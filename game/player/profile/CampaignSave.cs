@@ -39,7 +39,7 @@ public sealed class CampaignSave
     public List<int> deployOrder = [], oldDeployOrder = [];
 
     /// <summary>The weather, which goes on from island to island.</summary>
-    [JsonIgnore] [DumpHidden] public WeatherSystem weatherSystem;
+    [DumpHidden] public WeatherSystem weatherSystem;
 
     /// <summary>The time of day when the turn began, and the present one.</summary>
     public float turnStartDay = 0.45f, day = 0.45f;

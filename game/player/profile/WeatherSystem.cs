@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Varnhold.Skerrywar.WorldEnvironment;
 
 /// <summary>The weather on its way from one key to the next.</summary>
@@ -15,6 +17,7 @@ public record struct WeatherSystem(float time, WeatherKey key0, WeatherKey key1)
     /// <summary>How far the weather is from one key to the other, 0 to 1.</summary>
     public readonly float t => VectorUtility.Remap(time, key0.time, key1.time, 0, 1);
 
+    [JsonIgnore]
     public WeatherKey current
     {
         readonly get => WeatherKey.Lerp(key0, key1, t);
@@ -26,6 +29,7 @@ public record struct WeatherSystem(float time, WeatherKey key0, WeatherKey key1)
         }
     }
 
+    [JsonIgnore]
     public float cloudCoverage
     {
         readonly get => current.cloudCoverage;
@@ -43,6 +47,7 @@ public record struct WeatherSystem(float time, WeatherKey key0, WeatherKey key1)
         }
     }
 
+    [JsonIgnore]
     public float rainfall
     {
         readonly get => current.rainfall;
@@ -56,6 +61,7 @@ public record struct WeatherSystem(float time, WeatherKey key0, WeatherKey key1)
         }
     }
 
+    [JsonIgnore]
     public float snowfall
     {
         readonly get => current.snowfall;
@@ -68,6 +74,7 @@ public record struct WeatherSystem(float time, WeatherKey key0, WeatherKey key1)
         }
     }
 
+    [JsonIgnore]
     public float thunder
     {
         readonly get => current.thunder;
@@ -79,18 +86,21 @@ public record struct WeatherSystem(float time, WeatherKey key0, WeatherKey key1)
         }
     }
 
+    [JsonIgnore]
     public float snowCoverage
     {
         readonly get => current.snowCoverage;
         set => key0.snowCoverage = key1.snowCoverage = value;
     }
 
+    [JsonIgnore]
     public float wind
     {
         readonly get => current.wind;
         set => key0.wind = key1.wind = value;
     }
 
+    [JsonIgnore]
     public float temperature
     {
         readonly get => current.temperature;

@@ -27,6 +27,11 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
     public int classLevel { get; private set; }
     public int hpLevel { get; private set; }
     public int attackLevel { get; private set; }
+
+    /// <summary>All that he has learnt and carries, as one number that grows with each lesson.</summary>
+    public int learntLevels =>
+        (classJob == HeroClass.MILITIA ? 0 : classLevel) + hpLevel + attackLevel + (skill?.level ?? 0) + (equip?.level ?? 0);
+
     public int maxClassLevel { get; private set; }
     public int maxHpLevel { get; private set; }
     public int maxAttackLevel { get; private set; }

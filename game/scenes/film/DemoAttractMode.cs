@@ -4,8 +4,8 @@ using Varnhold.Skerrywar.UI;
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// Shows a battle that fights by itself when nobody has touched anything at the title for a while, for a computer at a fair:
-/// <c>./play attract</c>. Any input leads back to the title.
+/// Shows a battle that fights by itself when nobody has touched anything for a while, for a computer at a fair:
+/// <c>./play attract</c>. Any input leads back to the title, also if somebody has walked away from a battle or the chart.
 /// </summary>
 /// <remarks>The battle is one of a voyage that is never stored, so nothing of it stays with the player.</remarks>
 sealed class DemoAttractMode : Component
@@ -33,7 +33,7 @@ sealed class DemoAttractMode : Component
     protected override void OnUpdate()
     {
         if (film is { Done: false }) return;
-        timeout.allow = TitleMenu.hasInstance && TitleMenu.instance.isTop && GameLauncher.isPlayerKnown
+        timeout.allow = GameLauncher.isPlayerKnown && !FogVeil.Instance.isClosed
             && LoadingManager.Instance.Requests.Count == 0 && CampaignManager.Instance.GetCampaign() is not null;
     }
 
@@ -43,15 +43,15 @@ sealed class DemoAttractMode : Component
         var (save, stats, visited) = (campaign.save, Profile.user.stats, Chapters.lastVisited);
         yield return FogVeil.Instance.Close();
         UIManager.Instance.CloseAllMenus();
-        Scenes.First<Opening>()!.Object.Destroy();
+        Scenes.First<Opening>()?.Object.Destroy();
+        yield return LeaveIsland();    // a battle that somebody has walked away from has no result
         try
         {
             Profile.user.stats = new();
             Profile.ResumeVoyage(campaign.save = Voyage(save));
             yield return StartRoutine(Battle(campaign));    // whatever happens there, the title comes back
             CinematicCamera.LeaveCinematicMode();
-            if (Manager.currentIsland.Target is not null)
-                yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, Manager.LeaveSequence(reset: true)));
+            yield return LeaveIsland();
         }
         finally
         {
@@ -62,6 +62,12 @@ sealed class DemoAttractMode : Component
         Stack.Instance.menuState.Activate();
         yield return Opening.Begin(Object.Scene!, visited.levelSetting.sceneSetting!);
         timeout.ResetIdle();
+    }
+
+    static IEnumerator LeaveIsland()
+    {
+        if (Manager.currentIsland.Target is not null)
+            yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, Manager.LeaveSequence(reset: true)));
     }
 
     static CampaignSave Voyage(CampaignSave save)

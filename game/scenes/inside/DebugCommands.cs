@@ -30,6 +30,19 @@ static class DebugCommands
         return null;
     }
 
+    [DebugCommand("Coins : Pay Out", DebugScope.Level)]
+    public static void PayOutCoins() => Battle.coinDispenser.TryPayOut();
+
+    [DebugCommand("Coins : Preview", DebugScope.Level)]
+    public static void PreviewCoins() => Battle.coinDispenser.Preview();
+
+    [DebugCommand("Film", DebugScope.Level)]
+    public static void Film()
+    {
+        UIManager.Instance.GetBelow<InsideMenu>()?.CloseMenu();
+        CinematicCamera.EnterCinematicMode();
+    }
+
     [DebugCommand("Restart Level", DebugScope.Level)]
     public static void RestartLevel() => Battle.levelLeaver.RestartLevel();
 

@@ -52,7 +52,7 @@ static class Surroundings
         return new("Sea", GameLayers.background.number)
         {
             new MeshRenderer(mesh, new Material(Shader.Named("sea"))),
-            new SeaMirror { layers = ~(GameLayers.background.mask | GameLayers.standards.mask), level = level },
+            new SeaMirror { layers = ~(GameLayers.background.mask | GameLayers.standards.mask | GameLayers.cursors.mask), level = level },
         };
     }
 

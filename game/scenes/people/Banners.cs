@@ -12,6 +12,7 @@ static class Banners
     static readonly Dictionary<(Colour, Colour), Sprite> parts = [];
     static readonly Material cloth = new(Shader.Named("flag"), "Flag"), ray = new(Shader.Named("ray"), "Ray");
     static readonly Material gilded = new(Shader.Named("ship"), "Gilded");
+    static readonly Material dyed = new Material(Shader.Named("ship"), "Dyed").Switch("_DYED");
 
     /// <summary>The pole at each level: it gets its rings together with the blade.</summary>
     static readonly List<Sprite> poles = [.. Enumerable.Repeat(Pictures.Named("pole"), 3), Pictures.Named("pole-ringed")];
@@ -19,24 +20,42 @@ static class Banners
     /// <summary>What a pole ends in at each level: from the fourth on a gilded blade, and from the seventh on a larger one.</summary>
     static readonly Mesh[] tips = [new(), new(), new(), .. Enumerable.Repeat(Tip(0.1f), 3), Tip(0.15f)];
 
-    /// <summary>A blade with four edges, in a slightly larger dark one that is seen from inside: its outline.</summary>
-    static Mesh Tip(float height)
+    /// <summary>What sits on top of a pole: a bead, a ring or a knot. White, since it is dyed like the hero's clothes.</summary>
+    static readonly Mesh[] beads =
+    [
+        Turned("Bead", Colour.White, sides: 8, (-0.026f, 0.01f), (-0.012f, 0.027f), (0.012f, 0.027f), (0.026f, 0.01f), (0.026f, 0)),
+        Turned("Ring", Colour.White, sides: 8, (-0.016f, 0.026f), (-0.008f, 0.037f), (0.008f, 0.037f), (0.016f, 0.026f), (0.016f, 0)),
+        Turned("Knot", Colour.White, sides: 4, (-0.03f, 0.01f), (0, 0.036f), (0.03f, 0.01f), (0.03f, 0)),
+    ];
+
+    /// <summary>A blade with four edges.</summary>
+    static Mesh Tip(float height) =>
+        Turned("Tip", Colour.Hex("f2b233"), sides: 4, (0, 0), (height * 0.35f, height * 0.28f), (height, 0));
+
+    /// <summary>A body as if turned on a lathe, in a slightly larger dark one that is seen from inside: its outline.</summary>
+    /// <param name="profile">Height and radius of each edge, from below.</param>
+    static Mesh Turned(string name, Colour colour, int sides, params ReadOnlySpan<(float height, float radius)> profile)
     {
         const float outline = 0.012f;
-        var mesh = new Mesh { Name = "Tip" };
-        var (middle, side) = (new Vector3(0, height * 0.35f, 0), height * 0.28f);
-        foreach (var end in (Vector3[])[default, new(0, height, 0)])
-            for (var i = 0; i < 4; i++)
+        var mesh = new Mesh { Name = name };
+        var widest = 0;
+        for (var i = 1; i < profile.Length; i++)
+            if (profile[i].radius > profile[widest].radius) widest = i;
+        var middle = new Vector3(0, profile[widest].height, 0);
+        for (var edge = 1; edge < profile.Length; edge++)
+            for (var side = 0; side < sides; side++)
             {
-                Vector3[] corners = [Corner(i), Corner(i + 1), end];
-                var outwards = corners[0] + corners[1] - 2 * middle;
-                LongshipShape.Face(mesh, Colour.Hex("f2b233"), outwards, corners);
+                var (low, high) = (profile[edge - 1], profile[edge]);
+                Vector3[] corners = [Corner(low, side), Corner(low, side + 1), Corner(high, side + 1), Corner(high, side)];
+                var outwards = corners[0] + corners[1] + corners[2] + corners[3] - 4 * middle;
+                LongshipShape.Face(mesh, colour, outwards, corners);
                 var shell = Array.ConvertAll(corners, corner => corner + (corner - middle).Normalised() * outline);
                 LongshipShape.Face(mesh, Palette.ink, -outwards, shell);
             }
         return mesh;
 
-        Vector3 Corner(int quarter) => middle + Vector3.Transform(new(side, 0, 0), Maths.Euler(0, 90 * quarter, 0));
+        Vector3 Corner((float height, float radius) edge, int side) =>
+            new Vector3(0, edge.height, 0) + Vector3.Transform(new(edge.radius, 0, 0), Maths.Euler(0, 360f / sides * side, 0));
     }
 
     /// <summary>
@@ -62,7 +81,7 @@ static class Banners
     /// <param name="size">Size of the hero. All flags are equally large.</param>
     public static SceneObject Flag(float size)
     {
-        const float clothHeight = 1.115f, poleLength = 1.14f;
+        const float clothHeight = 1.115f, poleLength = 1.14f, beadHeight = 0.045f;
         return new("Back")
         {
             new Billboard { stretchHeight = false },
@@ -76,7 +95,11 @@ static class Banners
                     new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },
                     new SceneObject("Touch", GameLayers.standards.number) { new BoxCollider { Trigger = true }, new Selectable() },
                 }),
-                At(new(0, poleLength / size, 0), new("Tip", GameLayers.standards.number)
+                At(new(0, (poleLength + beadHeight * 0.7f) / size, 0), new("Bead", GameLayers.standards.number)
+                {
+                    new RandomMesh { meshes = beads }, new BodyColoredMesh(), new MeshRenderer(beads[0], dyed),
+                }),
+                At(new(0, (poleLength + beadHeight * 1.2f) / size, 0), new("Tip", GameLayers.standards.number)
                 {
                     new LevelMesh { meshesByLevel = tips }, new MeshRenderer(tips[0], gilded),
                 }),

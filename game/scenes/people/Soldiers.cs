@@ -13,6 +13,10 @@ static class Soldiers
     /// <summary>Place of the things that a hero carries in his hand.</summary>
     static readonly Vector3 handPlace = new(0, 0.2f, 0.1f);
 
+    /// <summary>What rings with each step of soldiers of a rank: nothing of recruits, more and more mail from level 4, 7 and 10 on.</summary>
+    static readonly string[] stepsByLevel =
+        ["", "", "", "", .. Enumerable.Repeat("Sfx/Unit01/Mail1", 3), .. Enumerable.Repeat("Sfx/Unit01/Mail2", 3), "Sfx/Unit01/Mail3"];
+
     /// <summary>What the squad of a hero fights with.</summary>
     public static SoldierKind KindOf(HeroClass job) => job switch
     {
@@ -41,6 +45,7 @@ static class Soldiers
         person.Add(new AgentSelected());
         person.Add(new Selectable());
         person.Add(new Armor());
+        person.Get<Body>()!.moveSoundLevelOverlay = stepsByLevel;
         person.Add(Banners.Ray());
         if (!isHero) person.Add(new Uniform());
         else

@@ -74,7 +74,7 @@ static class RaidTable
     /// <summary>Puts a ship where it was dropped. Beside all waves it is gone.</summary>
     public static void Drop(RaidPlanningBoard board, RaidShipToken ship, Vector3 place)
     {
-        if (WaveAt(board, place) is { } wave)
+        if (board.AllBelow<RaidToken>(inactive: true).Find(token => token.CanHold(ship) && token.Contains(place)) is { } wave)
         {
             ship.Object.SetParent(wave.Object);
             ship.Transform.LocalPosition = place - wave.Transform.Position;

@@ -164,7 +164,7 @@ public sealed class RaidsMenu : UIScreen
         else
         {
             RaidSketch.Of(board).Save(file);
-            Tell($"Kept as {file}");
+            Tell($"Kept as {file}. It takes {board.ToPlan(file).raidDef.TotalTime:0} seconds");
         }
     }
 

@@ -27,14 +27,18 @@ static class Traits
             unstunWhenNotAlone = true, attackLevels = giantBlows,
             maleVoice = Assets.Find<HeroVoice>("Voice 4"), femaleVoice = Assets.Find<HeroVoice>("Voice 3"),    // the deepest voices
         },
-        11 => new HeroTraitStatsModifier { speedModifier = 1.15f },
-        HarbingerData.thickArmour => new HeroTraitStatsModifier { Name = "ExtraArmor", armorMultiplier = 1.4f },    // by that name figures know it
+        11 => new HeroTraitStatsModifier { speedModifier = 1.15f, evadeRate = 0.1f },
+        HarbingerData.thickArmour => new HeroTraitStatsModifier
+        {
+            Name = "ExtraArmor",    // by that name figures know it
+            armorMultiplier = 1.25f, extraShootableArmor = 0.25f, extraMeeleArmor = 0.1f,    // mail stops arrows better than blades
+        },
         13 => new HeroTraitStatsModifier
         {
             archerySettingsMultiplier = new(new(1.3f, 1, 1, 1), cooldown: 0.85f, spread: 0.8f, holdTime: 1),
         },
         14 => new HeroTraitStatsModifier { spearAttackMultiplier = new(1.3f, 1.2f, 1, 1) },
-        15 => new HeroTraitStatsModifier { swordsmanAttackMultiplier = new(1.3f, 1.2f, 1, 1) },
+        15 => new HeroTraitStatsModifier { swordsmanAttackMultiplier = new(1.3f, 1.2f, 1, 1), returnRate = 0.1f },
         16 => new HeroTraitExtraUnit { addUnitCount = 2 },
         17 => new HeroTraitAbilityModifier { extraCharges = 1, cooldownMultiplier = 0.85f },
         Prices.handy => new HeroTraitCheaperUpgrades { affectsType = HeroUpgradeTypeEnum.Item, discount = Prices.handyDiscount },

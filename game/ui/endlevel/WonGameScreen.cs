@@ -127,9 +127,12 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
         buttonContainerVisibility.SetVisible(false, instant: true);
         replayButton.Object.Active = save.prefs.allowReplays;
         Object.Active = true;
-        OpenMenu();
+        base.OpenMenu();
         StartRoutine(WinSequence());
     }
+
+    /// <summary>The screen needs an island: see <see cref="OpenWithIsland"/>.</summary>
+    public override void OpenMenu() => throw new InvalidOperationException("calling WonGameScreen with no parameter!");
 
     IEnumerator WinSequence()
     {

@@ -14,6 +14,12 @@ public sealed class ReadingDirection : Component
         Follow();
     }
 
+    /// <summary>What keeps its side may hear of another language before the menu around it does, which then takes it along.</summary>
+    protected override void OnUpdate()
+    {
+        if (keepsSide) Follow();
+    }
+
     protected override void OnDestroy() => LocalizationHelpers.LanguageChanged -= Follow;
 
     void Follow()

@@ -15,6 +15,9 @@ public abstract class UIScreen : UIMenu, IGameSetup
     /// </summary>
     public Vector2? tallBody;
 
+    /// <summary>Width of a full screen's title on tall screens, where some have another thing beside it.</summary>
+    public float tallTitle = 1000;
+
     /// <summary>Whether keys and gamepads begin at the button that has the colour of the lamp, rather than at the first one.</summary>
     public bool beginsAtLamp;
 

@@ -28,14 +28,14 @@ public static class Screens
         var body = new SceneObject("Body", Place.Body()) { new TallSheet { size = menu.tallBody } };
         foreach (var part in parts) body.Add(part);
         menu.purseEdge = 48;
-        return Cover(name, menu, Panels.Sea(Place.Beyond()), [TopTitle(title, Palette.ink), body]);
+        return Cover(name, menu, Panels.Sea(Place.Beyond()), [TopTitle(title, Palette.ink, menu.tallTitle), body]);
     }
 
     /// <summary>The name of a full screen, beside the back button, or below that on tall screens.</summary>
-    public static SceneObject TopTitle(Words title, Colour colour) => new("Title", Place.At(192, 28, 1000, 124))
+    public static SceneObject TopTitle(Words title, Colour colour, float tallWidth = 1000) => new("Title", Place.At(192, 28, 1000, 124))
     {
         Lettering.Name(title, Lettering.topTitle, colour, TextAlignment.MiddleLeft),
-        new TallPlace(Place.At(60, 28 + TallPlace.row, 1000, 124)),
+        new TallPlace(Place.At(60, 28 + TallPlace.row, tallWidth, 124)),
     };
 
     /// <summary>A menu without a ground: what lies beside its parts stays in sight, and can be pressed.</summary>
@@ -49,7 +49,8 @@ public static class Screens
     /// <summary>A card in the middle that grows a little as it comes.</summary>
     public static SceneObject Dialog(string name, UIScreen menu, Vector2 size, params ReadOnlySpan<SceneObject> parts)
     {
-        var growing = new UIVisibilityScaleFade();
+        const float edge = 48, largest = 1.4f;
+        var growing = new UIVisibilityScaleFade { tallScale = Math.Min((TallPlace.width - 2 * edge) / size.X, largest) };
         var card = new SceneObject("Card", new RectTransform { SizeDelta = size })
         {
             Panels.Sheet(Panels.largeRadius), growing, new CanvasGroup(),

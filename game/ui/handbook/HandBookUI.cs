@@ -20,8 +20,11 @@ public sealed class HandBookUI : PlayerScreen
 
     const float firstTrait = 190;
 
-    /// <summary>Height of a line that says what a trait does. There is room for it once a hero need not be called any more.</summary>
-    const float traitText = 42;
+    /// <summary>
+    /// Room that the words on what a trait does add to its row, in one line or two smaller ones. It is there once a hero need not be called
+    /// any more.
+    /// </summary>
+    const float traitText = 50;
 
     static readonly Cloth leather = new(Tone.Hex("9f7849", "8f6a3d"), null!);
 
@@ -34,7 +37,11 @@ public sealed class HandBookUI : PlayerScreen
     readonly Image picture = new Picture();
     readonly (Label name, Label wakes, Label text)[] traits = [.. Enumerable.Range(0, 3).Select(static _ =>
         (Lettering.Plain(default, Lettering.text), Lettering.Plain(default, 34, Palette.softInk, TextAlignment.MiddleRight),
-            Lettering.Plain(default, 30, Palette.softInk)))];
+            new Label
+            {
+                Size = 30, SmallestSize = 24, BestFit = true, Colour = Palette.softInk, Alignment = TextAlignment.UpperLeft,
+                CatchesPointer = false,
+            }))];
     readonly Label[] levels = [.. Enumerable.Range(0, 3).Select(static _ => Lettering.Story(default, Lettering.text))];
     Rows<HandBookCell> heroes = null!, gear = null!;
     ScrollView list = null!;
@@ -53,7 +60,7 @@ public sealed class HandBookUI : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new HandBookUI { tallBody = new(listWidth, 2 * height + gap) };
+        var menu = new HandBookUI { tallBody = new(listWidth, 2 * height + gap), tallTitle = 600 };
         return Screens.Full("Handbook", menu, "HANDBOOK/TITLE", menu.Pages(), menu.List(), menu.Chosen());
     }
 
@@ -153,7 +160,7 @@ public sealed class HandBookUI : PlayerScreen
                 new SceneObject("Touch", Place.All()) { new EmptyGraphic() },
                 new SceneObject("Name", Place.At(0, 0, 290, traitHeight)) { traits[i].name },
                 new SceneObject("Wakes", Place.AtRight(0, 0, width - 300, traitHeight)) { traits[i].wakes },
-                new SceneObject("Text", Place.At(0, traitHeight - 4, width, traitText)) { text },
+                new SceneObject("Text", Place.At(0, traitHeight - 8, width, traitText + 12)) { text },
             }.Pressable(() => BaseItemManager.Instance.Explain(traits[place].name, traits[place].name.words.text, text.words.text)));
         }
         var scale = Marks.Bar(Place.At(inset, 392, width, 26), 0, parts: 1);
@@ -187,6 +194,7 @@ public sealed class HandBookUI : PlayerScreen
                 new SceneObject("Number", Place.At(0, 8, 60, 60)) { Panels.Badge(), Figure(i + 1) },
                 new SceneObject("Text", Place.At(84, 8, width - 84, levelHeight - 8)) { levels[i] },
             });
+        foreach (var level in levels) (level.BestFit, level.SmallestSize) = (true, 30);
         var view = new ScrollView { Content = strip, Vertical = false, Inertia = false };
         SceneObject left = Turner("Before", Place.AtBottom(inset, 152, mark, mark), -1),
             right = Turner("Next", Place.AtBottomRight(inset, 152, mark, mark), 1);

@@ -12,7 +12,7 @@ public sealed class LoadoutFightTargetInfo : Component
 
     const int mostStars = 3;
     const float tallStep = 84;
-    const float star = 62, wordsFrom = star + 24, prizeWidth = 120, folded = mostStars * (star + 22) + 56;
+    const float star = 62, wordsFrom = star + 24, prizeWidth = 104, folded = mostStars * (star + 22) + 56;
 
     /// <summary>One star with its condition, and the prize or the mark that it has been won.</summary>
     sealed record Target(Image star, Label condition, SceneObject done, Prizes prize);
@@ -39,6 +39,7 @@ public sealed class LoadoutFightTargetInfo : Component
             var prize = Prizes.Build(RectTransform.At(new(0, 0.5f), new(prizeWidth, 54)), 54,
                 new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) }, out var prizes);
             var condition = Lettering.Plain(default, 38);
+            condition.Wraps = true;
             info.targets[i] = new(sign.Get<Image>()!, condition, done, prizes);
             details.Add(new SceneObject("Target", Part(new(i / (float)mostStars, 0), new((i + 1) / (float)mostStars, 1)))
             {

@@ -13,7 +13,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     /// <summary>Stars of one island. Who has more knows his heroes.</summary>
     const int mostStars = 3;
 
-    const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 424, priceWidth = 128;
+    const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 488, priceWidth = 128;
 
     readonly LoadoutUIListBanner[] banners = new LoadoutUIListBanner[Conditions.mostHeroes];
 
@@ -179,7 +179,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         foreach (var banner in banners) banner.Refresh();
         var cost = Prices.OfBattle;
         price.Active = campaign.isChapter && cost.count > 0;
-        (startWords.OffsetMin, startWords.OffsetMax) = (new(44, 0), new(price.Active ? -priceWidth - 32 : -44, 0));
+        (startWords.OffsetMin, startWords.OffsetMax) = (new(36, 0), new(price.Active ? -priceWidth - 28 : -36, 0));
         priceText.Value = cost.count.ToString(CultureInfo.InvariantCulture);
         priceText.Colour = player.CanPay([cost]) ? Palette.ink : Palette.ember;
         shownBread = player.GetPhysical().count;

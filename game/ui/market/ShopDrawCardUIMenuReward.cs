@@ -13,7 +13,7 @@ public sealed class ShopDrawCardUIMenuReward : Component
 
     Image icon = null!;
     Label words = null!;
-    RoundedBox light = null!;
+    GlowEffect light = null!;
     SceneObject face = null!;
 
     public static ShopDrawCardUIMenuReward Build()
@@ -21,14 +21,18 @@ public sealed class ShopDrawCardUIMenuReward : Component
         var reward = new ShopDrawCardUIMenuReward
         {
             words = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper),
-            light = new() { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 5, LineColour = Palette.ink, CatchesPointer = false },
         };
         reward.words.BestFit = false;
         var shown = Marks.Icon(Place.InMiddle(picture, picture), "coin");
         reward.icon = shown.Get<Image>()!;
         reward.face = new("Face", Place.All())
         {
-            reward.light, shown,
+            GlowEffect.Behind(disc, out reward.light),
+            new SceneObject("Disc", Place.All())
+            {
+                new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 5, LineColour = Palette.ink, CatchesPointer = false },
+            },
+            shown,
             new SceneObject("Tag", new RectTransform
             {
                 AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), SizeDelta = new(0, tag),
@@ -52,7 +56,8 @@ public sealed class ShopDrawCardUIMenuReward : Component
         var thing = ShowResData.Create(new Thing(reward.Type, reward.Id, reward.RewardCount));
         icon.Sprite = Pictures.Named(thing.icon ?? "");
         words.words = Words.Plain(thing.entryType == ERewardType.ResourceType ? $"×{thing.count}" : thing.label);
-        light.Glow = new(IsSpecial(reward) ? special : usual, 40, Spread: 24);
+        light.glowColor = IsSpecial(reward) ? special : usual;
+        light.Blink(2, 15, 60);
         face.Transform.LocalScale = Vector3.Zero;
     }
 

@@ -11,7 +11,7 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
     {
         this.manager = manager;
         manager.levelPauser.pausedChanged += Show;
-        InputHelpers.AddJoystickDisconnectedListener(Pause);
+        if (!LevelPauser.neverByItself) InputHelpers.AddJoystickDisconnectedListener(Pause);
     }
 
     protected override void OnDestroy()

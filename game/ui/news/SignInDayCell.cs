@@ -26,7 +26,7 @@ public sealed class SignInDayCell : Component
         made.receiveNode = Marks.Mark(Place.AtRight(inset, 14, 36, 36), "check", Palette.softInk);
         made.redPoint = Marks.News(RectTransform.At(new(1, 1), new(40), new(14, 14)));
         var title = Lettering.Plain(new Words("GIFTS/DAY").With("var", $"{day}"), Lettering.note, Palette.softInk);
-        var inside = new SceneObject("Gift", Place.All()) { made.content, new SceneObject("Day", Place.At(inset, 8, 110, 48)) { title } };
+        var inside = new SceneObject("Gift", Place.All()) { made.content, new SceneObject("Day", Place.At(inset, 8, 114, 48)) { title } };
         if (day < SignInManager.giftDays)
             inside.Add(Prizes.Build(Place.AtBottom(inset, 14, place.SizeDelta.X - 2 * inset, 60), 60,
                 new RowLayout { Alignment = new(0, 0.5f) }, out made.rewardNode, arePressed: true));

@@ -74,5 +74,7 @@ public sealed class MyScrollView : Component, IDragStart, IDragEnd
         GoTo((position < dragStart * lastPage ? page : page + 1) / (float)lastPage);
     }
 
+    protected override void OnEnable() => ShowMarks();
+
     protected override void OnDisable() => SetPosition(target = 0);
 }

@@ -5,7 +5,8 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The card of one thing in the collection, with a row for each of its levels.</summary>
 public sealed class InfoPanel : Component
 {
-    const float inset = 60, row = 116, cell = 176, priceWidth = 124;
+    const float inset = 60, row = 116, cell = 176, priceWidth = 124, textInset = 8;
+    const int mostLevels = 3;
 
     /// <summary>How far aside another thing comes in from.</summary>
     const float slide = 20;
@@ -13,6 +14,7 @@ public sealed class InfoPanel : Component
     readonly Label heading = new()
     {
         Size = Lettering.islandName, Weight = FontWeight.Black, Colour = Palette.ink, Alignment = TextAlignment.MiddleLeft,
+        BestFit = true, SmallestSize = 36,    // a long word is not torn
     };
 
     Image picture = null!;
@@ -42,23 +44,30 @@ public sealed class InfoPanel : Component
         public readonly Label text = new() { Size = 38, Colour = Palette.ink, Alignment = TextAlignment.MiddleLeft },
             number = Lettering.Name(default, 38);
         public readonly RoundedBox disc = Panels.Badge();
-        readonly RectTransform textPlace = Place.Between(88, 0, 8);
+        readonly RectTransform textPlace = Place.Between(88, 0, textInset);
+        readonly LayoutElement room = new() { PreferredSize = new(-1, row) };
+        float width;
+
+        /// <summary>The height that the row may take: all levels share that of the card.</summary>
+        float highest = row;
+
         Prizes price = null!;
         Label unknownPrice = null!;
 
-        public static Level Make()
+        public static Level Make(float width)
         {
             const float letters = 40;
             var level = new Level
             {
-                unknownPrice = Lettering.Plain(Words.Plain("?"), 38, Palette.softInk, TextAlignment.MiddleRight),
+                width = width, unknownPrice = Lettering.Plain(Words.Plain("?"), 38, Palette.softInk, TextAlignment.MiddleRight),
             };
             (level.text.BestFit, level.text.SmallestSize) = (true, 28);
+            level.text.Localized += level.Grow;
             var prices = Prizes.Build(Place.AtRight(0, 0, priceWidth, row), letters,
                 new ColumnLayout { Spacing = 8, Alignment = new(1, 0.5f) }, out level.price);
             _ = new SceneObject("Level", new RectTransform { SizeDelta = new(0, row) })
             {
-                level, new LayoutElement { PreferredSize = new(-1, row) }, Panels.Divider(Place.AcrossTop(0, 0, 2.5f)),
+                level, level.room, Panels.Divider(Place.AcrossTop(0, 0, 2.5f)),
                 new SceneObject("Disc", RectTransform.At(new(0, 0.5f), new(60)))
                 {
                     level.disc, new SceneObject("Number", Place.All()) { level.number },
@@ -83,7 +92,16 @@ public sealed class InfoPanel : Component
             unknownPrice.Object.Active = !isReached && price.Length > 0;
             this.price.Show(price.Select(ShowResData.Create));
             (textPlace.OffsetMin, textPlace.OffsetMax) =
-                (new(definition.numLevels > 1 ? 88 : 0, 8), new(price.Length > 0 ? -priceWidth - 12 : 0, -8));
+                (new(definition.numLevels > 1 ? 88 : 0, textInset), new(price.Length > 0 ? -priceWidth - 12 : 0, -textInset));
+            highest = Math.Max(row, mostLevels * row / Math.Max(definition.numLevels, 1));
+            Grow();
+        }
+
+        /// <summary>Makes the row as high as its text.</summary>
+        void Grow()
+        {
+            var needed = text.Measure(width - textPlace.OffsetMin.X + textPlace.OffsetMax.X).Y + 2 * textInset;
+            room.PreferredSize = new(-1, Math.Clamp(needed, row, highest));
         }
 
         /// <summary>What a level costs: on a voyage its own coins, else what the server wants.</summary>
@@ -107,8 +125,8 @@ public sealed class InfoPanel : Component
         var icon = Marks.Icon(new() { SizeDelta = new(cell * 0.72f) }, "rune");
         panel.picture = icon.Get<Image>()!;
         icon.Add(panel.pictureGroup);
-        var rows = new SceneObject("Levels", Place.AcrossTop(inset, 262, 3 * row)) { new ColumnLayout { StretchesWidth = true } };
-        panel.levels = new(rows, Level.Make);
+        var rows = new SceneObject("Levels", Place.AcrossTop(inset, 262, mostLevels * row)) { new ColumnLayout { StretchesWidth = true } };
+        panel.levels = new(rows, () => Level.Make(place.SizeDelta.X - 2 * inset));
         panel.wear = Controls.Button("Wear", Place.AtBottom(inset, 50, place.SizeDelta.X - 2 * inset, 112),
             "UI/HERO_MANAGEMENT/EQUIP_ITEM", wear,
             leads: true, size: Lettering.mainButton);

@@ -9,6 +9,8 @@ public sealed class PortraitToken : Component
     SceneObject news = null!, tired = null!;
     SortieSigns sorties = null!;
     [NotCloned] Action? press;
+    long shown;
+    int levels;
 
     public UIClickable button { get; private set; } = null!;
 
@@ -59,6 +61,7 @@ public sealed class PortraitToken : Component
         else AudioEventWrapper.PostEvent("UI/InGame/UnitSelectDead");
     }
 
+    /// <summary>Shows a hero. His face lights up if he has learnt something since it was last shown.</summary>
     /// <param name="canLearn">Whether there is something new for him.</param>
     /// <param name="member">The hero on his voyage.</param>
     public void Show(HarbingerData hero, bool isChosen, bool canLearn, bool isTired, Action press,
@@ -69,5 +72,7 @@ public sealed class PortraitToken : Component
         face.likeness = Portraits.Of(hero.Id).As(state);
         (news.Active, tired.Active) = (canLearn, isTired);
         button.selected = isChosen;
+        if (shown == hero.Uuid && hero.learntLevels > levels) button.Flash();
+        (shown, levels) = (hero.Uuid, hero.learntLevels);
     }
 }

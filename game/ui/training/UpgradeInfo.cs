@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class UpgradeInfo : Component
 {
     public const float width = 730, height = 800;
-    const float inset = Panels.largeInset, raider = 84, raiderCell = 150;
+    const float inset = Panels.largeInset, levelWidth = 150, raider = 84, raiderCell = 150;
 
     /// <summary>Room for the rings and dots of what lies at the edge of the card's text.</summary>
     const float side = 30;
@@ -25,6 +25,7 @@ public sealed class UpgradeInfo : Component
     SceneObject traitsList = null!, findMissing = null!;
     ScrollView view = null!;
     readonly RectTransform body = Place.Within(inset - side, 140, inset - side, lowRow);
+    readonly RectTransform titlePlace = Place.AcrossTop(inset, 40, 96);
     UIVisibilityPivot learning = null!;
     bool? isLearning;
     Rows<TraitRow> traits = null!;
@@ -142,8 +143,8 @@ public sealed class UpgradeInfo : Component
         return new("Info", place)
         {
             info, Panels.Sheet(Panels.largeRadius),
-            new SceneObject("Title", Place.At(inset, 40, 470, 96)) { info.title },
-            new SceneObject("Level", Place.AtRight(inset, 48, 150, 80)) { info.level },
+            new SceneObject("Title", info.titlePlace) { info.title },
+            new SceneObject("Level", Place.AtRight(inset, 48, levelWidth, 80)) { info.level },
             body, reasons, buy,
         };
     }
@@ -166,6 +167,7 @@ public sealed class UpgradeInfo : Component
         raidersRow.Active = lesson.raiders.Count > 0;
         raidersTitle.words = lesson.raidersTitle;
         raiders.Show(lesson.raiders, static one => one.kind, static (cell, one) => cell.Show(one.kind, one.count));
+        titlePlace.OffsetMax = titlePlace.OffsetMax with { X = lesson.level > 0 ? -inset - levelWidth - 8 : -inset };
         var hasButton = lesson.price is not null;
         if (isLearning != hasButton) learning.SetVisible(hasButton, instant: isLearning is null || !Object.ActiveInScene);
         isLearning = hasButton;

@@ -29,7 +29,7 @@ public sealed class TutorialHalo : Component
     public static SceneObject Build()
     {
         const int overAll = 100;
-        var layer = GameLayers.background.number;
+        var layer = GameLayers.cursors.number;    // no picture or film shows it
         var halo = new TutorialHalo { ring = Flat("halo-ring"), breathing = Flat("halo-breath") };
         var pointer = new SceneObject("Pointer", layer)
         {

@@ -28,7 +28,7 @@ public sealed class VoyageEndMenu : UIScreen
             AnchoredPosition = new(0, -belowReason), SizeDelta = new(760, 560),
         });
         (menu.header, menu.stats) = (head.Get<CampaignMapGameOverHeader>()!, lines.Get<GameOverStatsUI>()!);
-        var seed = SeedDisplay.Build(Place.AtRight(48, 40, 300, 60));
+        var seed = SeedDisplay.Build(Place.AtRight(48, 12, 300, 40));
         menu.seed = seed.Get<SeedDisplay>()!;
         return Screens.Open("Voyage's end", Place.All(), menu, head, lines, seed);
     }

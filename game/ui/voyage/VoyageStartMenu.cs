@@ -11,7 +11,7 @@ public sealed class VoyageStartMenu : UIScreen
     sealed class Choice
     {
         public readonly UpgradeCarousel carousel = new();
-        public readonly Label text = Lettering.Story(default, Lettering.text);
+        public readonly Label text = Lettering.Story(default, Lettering.note);
         public SceneObject sheet = null!;
 
         /// <summary>Term for what it means to choose nothing.</summary>
@@ -71,7 +71,7 @@ public sealed class VoyageStartMenu : UIScreen
             {
                 dash, new UpgradeCarouselDashAnimator { driver = carousel, focusColor = Palette.lamp, dashImage = dash },
             },
-            new SceneObject("Text", Place.InMiddle(760, 104, up: -242)) { choice.text },
+            new SceneObject("Text", Place.InMiddle(800, 100, up: -234)) { choice.text },
         };
         choice.text.Alignment = TextAlignment.UpperCentre;
         carousel.SelectionChanged += _ => Describe(choice);

@@ -295,6 +295,20 @@ public sealed class FightTests : BattlefieldTest
         Assert.Equal(left, attack.damage, 1e-4f);
     }
 
+    [Fact]
+    public void Armour_may_turn_blows_and_strike_back_with_what_is_left_of_them()
+    {
+        var (agent, attacker) = (Raid(SpotAt(0, 0), 1).agents[0], Raid(SpotAt(1, 0), 1).agents[0]);
+        var armour = agent.GetOrAddComponent<Armor>();
+        (armour.armorLevels, armour.shootableArmor, armour.meleeArmor, armour.returnRate) = ([1], 1, 0.5f, 1);
+        var attack = new Attack(0.4f, 1, 0, 0, Vector3.UnitX, default, attacker, attacker.squad, "", null);
+        armour.ModifyAttack(ref attack);
+        Assert.Equal((0.2f, 0.8f), (attack.damage, attacker.health));
+        armour.evadeRate = 1;
+        armour.ModifyAttack(ref attack);
+        Assert.Equal((0, 0.8f), (attack.damage, attacker.health));
+    }
+
     [Theory]
     [InlineData(15)]
     [InlineData(60)]

@@ -114,8 +114,8 @@ public sealed class PictureTests : DrawingTest
         Write("spot", 32, 32, "<circle cx='16' cy='16' r='10' fill='#ff8000'/>");
         var sprite = Pictures.Named("spot");
         const int padding = 4;
-        foreach (var pixel in sprite.Texture.ToBitmap(new(sprite.Area.Min - new Vector2(padding), sprite.Area.Size + new Vector2(2 * padding)))
-            .GetPixelSpan().ToArray().Chunk(4).Select(static part => new Colour32(part[0], part[1], part[2], part[3])))
+        using var room = sprite.Texture.ToBitmap(sprite.Area.Grown(padding));
+        foreach (var pixel in System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Colour32>(room.GetPixelSpan()))
             Assert.True(pixel.R > 240 && Math.Abs(pixel.G - 128) < 12 && pixel.B < 5, pixel.ToString());
     }
 

@@ -13,6 +13,15 @@ public sealed class MathsTests
         float fromX, float fromY, float fromZ, float toX, float toY, float toZ) =>
         AssertNear(new(toX, toY, toZ), Vector3.Transform(new(fromX, fromY, fromZ), Maths.Euler(x, y, z)));
 
+    [Theory]
+    [InlineData(0, 180, 180)]
+    [InlineData(180, 0, 180)]
+    [InlineData(350, 10, 20)]
+    [InlineData(10, -710, 0)]
+    [InlineData(90, -45, -135)]
+    public void The_shorter_way_round_is_taken_and_half_a_turn_always_to_the_same_side(float from, float to, float way) =>
+        Assert.Equal(way, Maths.DeltaAngle(from, to));
+
     [Fact]
     public void Rotations_survive_the_way_through_angles_and_looks()
     {

@@ -151,6 +151,21 @@ public sealed class WeatherTests : WorldTest
         Assert.Equal(runs ? 0.453f : 0.45f, environment.day.value, 1e-4f);
     }
 
+    /// <summary>Between two islands of a voyage, the game may have been closed.</summary>
+    [Theory]
+    [InlineData(0, 0.7f)]
+    [InlineData(0.5f, 0)]
+    public void On_a_voyage_the_weather_comes_along_unless_it_rains_on_the_next_island(float rainThere, float windThen)
+    {
+        var save = new CampaignSave { prefs = new(CampaignDifficulty.Normal, skipTutorial: false, allowReplays: false) };
+        save.weatherSystem.current = new() { time = 0.4f, wind = 0.7f, cloudCoverage = 1 };
+        var json = System.Text.Json.JsonSerializer.Serialize(save, Varnhold.Skerrywar.ProfileInternals.ProfileFormat.Default.CampaignSave);
+        campaign.save = System.Text.Json.JsonSerializer.Deserialize(json, Varnhold.Skerrywar.ProfileInternals.ProfileFormat.Default.CampaignSave)!;
+        setting.weather = new() { rainfall = rainThere, cloudCoverage = rainThere };
+        environment.Begin(island);
+        Assert.Equal(windThen, weather.weatherSystem.key0.wind, 1e-4f);
+    }
+
     [Fact]
     public void A_level_without_a_setting_keeps_the_last_one()
     {

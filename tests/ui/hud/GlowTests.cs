@@ -54,15 +54,19 @@ public sealed class GlowTests : WorldTest
         Assert.Equal(10, glow.glowSize);
     }
 
-    [Fact]
-    public void Triangles_grow_on_each_side_with_what_they_show()
+    [Theory]
+    [InlineData(0, 0, 0, 10, 10, 10)]
+    [InlineData(0, 0, 10, 10, 10, 0)]    // the other half of a rectangle begins with its slanting edge
+    [InlineData(10, 10, 0, 0, 0, 10)]
+    public void Triangles_grow_on_each_side_with_what_they_show(float x0, float y0, float x1, float y1, float x2, float y2)
     {
-        Vertex[] corners = [Corner(0, 0), Corner(0, 10), Corner(10, 10)];
+        Vertex[] corners = [Corner(x0, y0), Corner(x1, y1), Corner(x2, y2)];
         GlowEffectInstance.Widen(corners, 5);
-        Assert.Equal([new(-5, -5, 0), new(-5, 15, 0), new(15, 15, 0)], corners.Select(static c => c.Position));
-        Assert.Equal(0.1f, corners[0].Uv0.X, 1e-5f);
-        Assert.Equal(0.5f, corners[2].Uv0.Y, 1e-5f);
+        Assert.Equal([Grown(x0, y0), Grown(x1, y1), Grown(x2, y2)], corners.Select(static c => c.Position));
+        Assert.All(corners, static c => Assert.True((c.Uv0 - (new Vector2(0.2f) + c.Position.XY() / 50)).Length() < 1e-5f));
         Assert.Equal((new Vector2(0.2f), new Vector2(0.4f)), (corners[0].Uv1, corners[0].Uv2));
+
+        static Vector3 Grown(float x, float y) => new(x * 2 - 5, y * 2 - 5, 0);
 
         static Vertex Corner(float x, float y) => new(new(x, y, 0), default, new(0.2f + x / 50, 0.2f + y / 50));
     }

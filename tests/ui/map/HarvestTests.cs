@@ -17,6 +17,6 @@ public sealed class HarvestTests() : ScreenTest<CampaignMapOnHookContainer>(Camp
         screen.OpenMenu();
 
         var row = Part("Card").GetBelow<CampaignMapOnHookContainerHouseInfo>()!;
-        Assert.Equal(["x3", income], row.AllBelow<Label>().Select(static label => label.Value));
+        Assert.Equal(["×3", income], row.AllBelow<Label>().Select(static label => label.Value));
     }
 }

@@ -41,8 +41,8 @@ public sealed partial class TextsTests : InterfaceTest
     public void Labels_follow_the_language_also_those_that_were_off()
     {
         LocalizationHelpers.SetLanguage("English");
-        var leave = new Label { words = new Words("PAUSE/LEAVE").With("NAME", "Skarholm") };
-        var island = new Label { words = new Words("PAUSE/LEAVE").With("NAME", "Skarholm").With("NAME", (Words)"SETTINGS/TITLE") };
+        var leave = new Label { words = new Words("HEROES/KEEPS_GEAR").With("NAME", "Skarholm") };
+        var island = new Label { words = new Words("HEROES/KEEPS_GEAR").With("NAME", "Skarholm").With("NAME", (Words)"SETTINGS/TITLE") };
         var title = new Label { words = "PAUSE/TITLE" };
         var amount = new Label { words = Words.Plain("7") };
         canvas.Add(Box("Leave", 0, 0, 300, 50, leave));
@@ -51,12 +51,12 @@ public sealed partial class TextsTests : InterfaceTest
         canvas.Add(Box("Amount", 0, 200, 300, 50, amount));
         hidden.Active = false;
         amount.Value = "8";
-        Assert.Equal(("Leave Skarholm", "Leave Settings"), (leave.Value, island.Value));
+        Assert.Equal(("Skarholm keeps it for good.", "Settings keeps it for good."), (leave.Value, island.Value));
 
         LocalizationHelpers.SetLanguage("German");
         hidden.Active = true;
-        Assert.Equal(("Insel verlassen", "Pause", "8"), (leave.Value, title.Value, amount.Value));
-        Assert.Equal("Fort von Einstellungen", island.Value);    // a name in the text is translated too
+        Assert.Equal(("Skarholm behält es für immer.", "Pause", "8"), (leave.Value, title.Value, amount.Value));
+        Assert.Equal("Einstellungen behält es für immer.", island.Value);    // a name in the text is translated too
         Assert.Equal("German", LocalizationHelpers.CurrentLanguage);
         LocalizationHelpers.SetLanguage("Klingon");
         Assert.Equal("German", LocalizationHelpers.CurrentLanguage);

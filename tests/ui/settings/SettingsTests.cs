@@ -75,6 +75,26 @@ public sealed class SettingsTests : IDisposable
         InputQueue.Disconnect(pad);
     }
 
+    [Theory]
+    [InlineData(0x045e, 0x02ea, "gamepad")]
+    [InlineData(0x054c, 0x05c4, "gamepad-low-sticks")]
+    public void The_page_shows_the_gamepad_in_hand_the_right_way_round_in_all_languages(int maker, int product, string drawing)
+    {
+        var pad = new Gamepad("Pad", (ushort)maker, (ushort)product);
+        InputQueue.Connect(pad);
+        play.Frames(2);
+        InputQueue.Press(pad, PadButton.RightStick);
+        play.Frames(2);
+        Menu.CloseMenu();
+        Menu.OpenMenu();
+        Menu.AllBelow<UIClickable>().First(static tab => tab.Name == "Gamepad").OnClick();
+        LocalizationHelpers.SetLanguage("Arabic");
+        play.Frames(3);
+        var picture = Menu.GetBelow<ControlsGamepadMenu>()!.Object.Children.Single(static part => part.Active);
+        Assert.Contains(picture.AllBelow<Image>(), image => image.Sprite?.Name == drawing);
+        Assert.False(Mirror.IsTurned(picture.Transform));
+    }
+
     [Fact]
     public void Keys_change_name_who_has_them_and_go_back()
     {

@@ -17,7 +17,7 @@ public sealed class SquadEvacuationLocation : Component, IPathTarget, ISquadPick
 
     readonly WeakRef<EnglishSquad> assigned = new();
     readonly List<Agent> boarded = [];
-    DistanceField distanceField = null!;
+    public DistanceField distanceField { get; private set; } = null!;
 
     /// <summary>How many people the deck holds, in the unit of <see cref="Agent.Area"/>.</summary>
     public float capacity { get; private set; }

@@ -8,6 +8,9 @@ public sealed class ReplenishAbility : HouseTargetableAbility
     /// <summary>Seconds between two soldiers who go in.</summary>
     const float interval = 0.2f;
 
+    /// <summary>How easily soldiers of other squads push those aside who wait at the door, as a factor.</summary>
+    const float yieldAtDoor = 0.2f;
+
     /// <summary>Seconds that it takes to heal a soldier, or to find a new one.</summary>
     public float replenishTime = 2.2f;
 
@@ -34,7 +37,10 @@ public sealed class ReplenishAbility : HouseTargetableAbility
     /// <summary>Lets soldiers in who stand before the door.</summary>
     void UpdateReplenish()
     {
-        if (targetLocation is not { IsExiting: false } house || Time.Now <= nextCheckTime) return;
+        if (targetLocation is not { IsExiting: false } house) return;
+        foreach (var soldier in squad.activeAgents)
+            if (!house.ContainsAgent(soldier)) soldier.friendlyYield *= yieldAtDoor;
+        if (Time.Now <= nextCheckTime) return;
         if (house.OccupantCount >= squad.activeAgents.Count) return;
         var (next, nearest) = ((Agent?)null, 0.5f);
         foreach (var soldier in squad.activeAgents)

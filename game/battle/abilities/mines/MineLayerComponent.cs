@@ -52,7 +52,11 @@ public sealed class MineLayerComponent : AgentComponent
     {
         target!.SampleDistanceDir(agent.navPos, out var way, out var distance);
         if (distance < arrival) PlaceMine(landingPoint);
-        else if (mineLayingState.timeActive > longestWalk) PlaceWithin(throwReach);
+        else if (mineLayingState.timeActive > longestWalk)
+        {
+            PlaceWithin(throwReach);
+            agent.body.RestartStep();    // he turns back at once
+        }
         else
         {
             agent.heading = way;

@@ -11,5 +11,8 @@ public sealed class RaidDef
 
     public bool IsValid => waves.TrueForAll(static wave => wave.IsValid);
 
+    /// <summary>Seconds from the first wave to the end of the last one.</summary>
+    public float TotalTime => waves.Sum(static wave => wave.timePadding);
+
     public int Cost => waves.Sum(static wave => wave.Cost);
 }

@@ -12,6 +12,8 @@ public sealed class RaidShipToken : RaidToken
 
     public override Box bounds => new(default, new(hullRadius + rim, 0, hullLength / 2 + rim));
 
+    public override int depth => 2;
+
     public override int unitCount => agentTokens.Sum(static load => load.raidCost * load.count);
 
     public override int agentCount => agentTokens.Sum(static load => load.count);

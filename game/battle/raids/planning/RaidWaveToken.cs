@@ -11,6 +11,8 @@ public sealed class RaidWaveToken : RaidToken
 
     public override Box bounds => new(new(0, 0, 3), new(4, 0, 3));
 
+    public override int depth => 1;
+
     public override int unitCount => shipTokens.Sum(static ship => ship.unitCount);
 
     public override int agentCount => shipTokens.Sum(static ship => ship.agentCount);

@@ -25,6 +25,9 @@ public sealed class Landing : Component
 
     TimeBox routeBox, berthBox;
 
+    /// <summary>The water that the ship needs on its way, and that at its berth.</summary>
+    public ReadOnlySpan<TimeBox> timeBoxes => new[] { routeBox, berthBox };
+
     /// <summary>The ship itself, which exists during a battle.</summary>
     public Longship? ship { get; private set; }
 

@@ -32,6 +32,9 @@ public readonly struct TimeBox
     public Vector3 size => new(matrix.TransformVector(Vector3.UnitX).Length(), matrix.TransformVector(Vector3.UnitY).Length(),
         matrix.TransformVector(Vector3.UnitZ).Length());
 
+    /// <summary>One of the eight corners. Each of the number's lowest three bits chooses a side of the box.</summary>
+    public Vector3 Corner(int number) => Vector3.Transform(new Vector3(number & 1, number >> 1 & 1, number >> 2 & 1) - new Vector3(0.5f), matrix);
+
     /// <summary>Whether two boxes overlap or touch.</summary>
     public bool Overlaps(in TimeBox other) => Physics.BoxesOverlap(matrix, other.matrix);
 }

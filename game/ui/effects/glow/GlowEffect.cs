@@ -21,6 +21,16 @@ public sealed class GlowEffect : Component
     BlinkSettings blinkSettings;
     bool blinkRequested;
 
+    /// <summary>A light to stand behind a disc, which hides all of it but what reaches beyond.</summary>
+    public static SceneObject Behind(float disc, out GlowEffect light)
+    {
+        const float drawn = 100f / 128;    // how much of its picture the round ground fills
+        light = new() { siblingOffset = 1 };
+        var ground = Marks.Mark(Place.InMiddle(disc * 0.98f / drawn, disc * 0.98f / drawn), "tier-1-back", Palette.paper);
+        ground.Add(light);
+        return new("Light", Place.All()) { ground };
+    }
+
     protected override void OnStart() => GetOrCreateInstance();
 
     protected override void OnUpdate() => GetOrCreateInstance();

@@ -127,8 +127,15 @@ public sealed class GlowEffectInstance : MeshEffect
             (uvMin, uvMax) = (Vector2.Min(uvMin, corner.Uv0), Vector2.Max(uvMax, corner.Uv0));
         }
         var centre = (min + max) / 2;
-        var (first, second) = (Edge(corners[0], corners[1]), Edge(corners[1], corners[2]));
-        var (across, up) = Levelness(first.way) > Levelness(second.way) ? (first, second) : (second, first);
+        // One edge of each half of a rectangle is slanting, and says nothing about either direction.
+        var across = Edge(corners[0], corners[1]);
+        var up = across;
+        for (var i = 1; i < 3; i++)
+        {
+            var edge = Edge(corners[i], corners[(i + 1) % 3]);
+            if (Levelness(edge.way) > Levelness(across.way)) across = edge;
+            if (Levelness(edge.way) < Levelness(up.way)) up = edge;
+        }
         foreach (ref var corner in corners)
         {
             var aside = new Vector2(corner.Position.X > centre.X ? by : -by, corner.Position.Y > centre.Y ? by : -by);

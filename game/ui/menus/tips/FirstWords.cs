@@ -30,6 +30,12 @@ public sealed class FirstWords : Singleton<FirstWords>, IGameSetup
 
     public void OnGameAwake() => visibility.SetVisible(false, instant: true);
 
+    /// <summary>Keeps the words over the loading screen, which comes meanwhile, and fades while they stay.</summary>
+    protected override void OnUpdate()
+    {
+        if (visibility.visible && Object.SiblingIndex != Object.Parent!.Children.Count - 1) Object.SiblingIndex = int.MaxValue;
+    }
+
     public void Tell()
     {
         Panels.FitTo(words, (RectTransform)visibility.Transform, side);
@@ -39,8 +45,6 @@ public sealed class FirstWords : Singleton<FirstWords>, IGameSetup
 
         IEnumerator Run()
         {
-            yield return null;
-            Object.SiblingIndex = int.MaxValue;    // over the loading screen, which opens meanwhile
             yield return Wait.RealSeconds(reading);
             if (FogVeil.Instance.isClosed)
             {

@@ -34,6 +34,7 @@ public sealed class TextTests : InterfaceTest
     [InlineData("de", "Der Fjord|gehört uns")]
     [InlineData("zh-CN", "长船在黎明|抵达海岸。")]
     [InlineData("ja", "夜明けに船が|島に着く。")]
+    [InlineData("ja", "矢は盾にささる。|剣で話をつけよう。")]
     [InlineData("th", "เรือยาวมาถึง|ชายฝั่งในตอนเช้า")]
     [InlineData("ko", "새벽에 긴 배가|섬에 도착합니다.")]
     [InlineData("en", "One\n\nTwo")]
