@@ -63,8 +63,8 @@ public sealed class GameCommandTests : NetTest
         ["refuses"] = ((_, request) => PlayServer.Refusal(request, 8), "failure 8", "Error/8"),
         ["has an error"] = ((_, request) => PlayServer.Refusal(request, 5002), "failure 5002", null),
         ["gives no reason"] = ((_, request) => new() { SeqId = request.SeqId }, "failure ", null),
-        ["answers something else"] = ((_, request) => PlayServer.Success(request, new Login()), "failure ", null),
-        ["answers nothing"] = ((_, request) => new() { SeqId = request.SeqId, Status = true }, "failure ", null),
+        ["answers something else"] = ((_, request) => PlayServer.Success(request, new Login()), "failure ", "Error/TIPS/Network"),
+        ["answers nothing"] = ((_, request) => new() { SeqId = request.SeqId, Status = true }, "failure ", "Error/TIPS/Network"),
         ["is silent"] = ((_, _) => null, "failure ", "Error/TIPS/Network"),
     };
 
