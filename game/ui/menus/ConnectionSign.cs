@@ -20,7 +20,7 @@ public sealed class ConnectionSign : Component
         return new("Connection", Place.All())
         {
             sign,
-            new SceneObject("Sign", Place.AtBottomRight(48, 40, size, size))
+            new SceneObject("Sign", Place.AtBottom(48, 40, size, size))
             {
                 sign.visibility, new CanvasGroup(), Panels.Badge(),
                 LoadingSpinner.Build(Place.InMiddle(size - 14, size - 14), isSilent: true),
