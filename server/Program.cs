@@ -8,7 +8,8 @@ static class Program
     static int Main(string[] words)
     {
         const string move = "--move", publish = "publish";
-        if (words is [publish, var releases]) return Publish(releases);
+        if (words is [publish, var releases]) return Publish(releases, "");
+        if (words is [publish, _, var pattern]) return Publish(words[1], pattern);
         var file = words is [move, var named, ..] ? named : null;
         if (file is not null) words = words[2..];
         if (words.Length > 1 || words is [['-', ..]])
@@ -17,6 +18,8 @@ static class Program
                 The server understands:
                   SETTINGS              the name of a settings file; without one it reads server.json beside it
                   {publish} FOLDER        make a release of the game's data there, from the folder "content" that lies here, then quit
+                  {publish} FOLDER PATTERN
+                                        the same with a part of the data, such as "/texts/;/levels/" or "-/sounds/"
                   {move} FILE SETTINGS  take the players from a file to the database that the settings name, then quit
                 """);
             return 2;
@@ -53,16 +56,18 @@ static class Program
         }
     }
 
-    static int Publish(string folder)
+    static int Publish(string folder, string pattern)
     {
         const string content = "content";
         try
         {
+            var filter = new FullPathFilter(new(pattern));
             Release.CheckIslands(content);
-            Log($"This goes into server.json: \"release\": \"{Release.Publish(content, folder).Replace('\\', '/')}\"");
+            Log($"This goes into server.json: \"release\": \"{Release.Publish(content, folder, filter).Replace('\\', '/')}\"");
             return 0;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or FormatException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or InvalidDataException or FormatException or ArgumentException
+            or UnauthorizedAccessException)
         {
             Log(error.Message);
             return 1;

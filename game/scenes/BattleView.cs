@@ -32,7 +32,11 @@ static class BattleView
         var eye = new SceneObject("Camera")
         {
             camera,
-            new CameraLimiter(),
+            new CameraLimiter
+            {
+                // A phone is small, so its player may come nearer
+                platformSettings = { platformVariants = { new() { platform = EPlatform.Phone, settings = { orthoWidthMin = 5.5f } } } },
+            },
             new CameraZoomer
             {
                 seeker = new()

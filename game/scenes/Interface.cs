@@ -67,6 +67,7 @@ static class Interface
                     TipManager.Build(),
                     TipsManagerUIMenu.Build(),
                     FirstWords.Build(),
+                    ConnectionSign.Build(),
                     LoadingScreen.Build(),
                     DebugDisplay.Build(),
                     InsideMenu.Build(),

@@ -59,8 +59,11 @@ sealed class Release
     }
 
     /// <summary>Makes the next release. Only its list, which is written last, makes it one.</summary>
+    /// <param name="filter">
+    /// Says which folders go along. Games keep the others as they came with them, but take a folder as a whole, so none can be parted.
+    /// </param>
     /// <returns>Its folder.</returns>
-    public static string Publish(string content, string root)
+    public static string Publish(string content, string root, IPathFilter? filter = null)
     {
         if (!File.Exists(Path.Combine(content, versionFile)))
             throw new IOException($"There is no game's data in {Path.GetFullPath(content)}.");
@@ -68,16 +71,27 @@ sealed class Release
         var last = Directory.GetDirectories(root).Select(Path.GetFileName).OfType<string>().Where(FileXmlParse.IsNumber)
             .Select(static name => int.Parse(name, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max();
         var list = new FileXmlParse { smallVersion = (last + 1).ToString(CultureInfo.InvariantCulture) };
+        var leftOut = new Dictionary<string, string>();    // by folder, a file of it
         foreach (var file in FileXmlParse.folders.Select(folder => Path.Combine(content, folder)).Where(Directory.Exists)
             .SelectMany(static folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal))
         {
             var name = Path.GetRelativePath(content, file).Replace('\\', '/');
             if (!FileXmlParse.IsData(name)) continue;    // such as notes for those who write the files
+            var folder = name[..(name.IndexOf('/') + 1)];
+            if (filter?.Accepts(file) == false)
+            {
+                leftOut.TryAdd(folder, name);
+                continue;
+            }
             var hash = HashOf(file);
             var archive = Path.Combine(root, hash, name);
             if (!File.Exists(archive)) Pack(file, archive);
             list.files.Add(name, new(hash, (uint)new FileInfo(archive).Length, (uint)new FileInfo(file).Length));
         }
+        if (list.files.Count == 0) throw new IOException("The pattern chooses nothing.");
+        foreach (var (folder, missing) in leftOut)
+            if (list.files.Keys.Any(name => name.StartsWith(folder, StringComparison.Ordinal)))
+                throw new IOException($"Games take {folder} as a whole, and the pattern leaves out {missing}.");
         var release = Path.Combine(root, list.smallVersion);
         Directory.CreateDirectory(release);
         File.Copy(Path.Combine(content, versionFile), Path.Combine(release, versionFile), overwrite: true);

@@ -55,6 +55,19 @@ public sealed class TimeManagerTests : WorldTest
     }
 
     [Fact]
+    public void A_pause_of_the_timers_leaves_out_what_comes_due()
+    {
+        Add("rests", 30);
+        time.AddTimer((elapsed, _) => log.Add("goes" + elapsed), 30, noPause: true);
+        time.paused = true;
+        Frames(2, 0.040);
+        Assert.Equal("goes40 goes40", Taken());
+        time.paused = false;
+        Frames(1, 0.040);
+        Assert.Equal("rests40 goes40", Taken());
+    }
+
+    [Fact]
     public void What_callbacks_add_and_remove_counts_after_the_pass()
     {
         int a = 0, late = 0;

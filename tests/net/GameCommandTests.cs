@@ -1,6 +1,7 @@
 using Varnhold.Net;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Net;
 
@@ -62,8 +63,8 @@ public sealed class GameCommandTests : NetTest
         ["refuses"] = ((_, request) => PlayServer.Refusal(request, 8), "failure 8", "Error/8"),
         ["has an error"] = ((_, request) => PlayServer.Refusal(request, 5002), "failure 5002", null),
         ["gives no reason"] = ((_, request) => new() { SeqId = request.SeqId }, "failure ", null),
-        ["answers something else"] = ((_, request) => PlayServer.Success(request, new Login()), "failure ", null),
-        ["answers nothing"] = ((_, request) => new() { SeqId = request.SeqId, Status = true }, "failure ", null),
+        ["answers something else"] = ((_, request) => PlayServer.Success(request, new Login()), "failure ", "Error/TIPS/Network"),
+        ["answers nothing"] = ((_, request) => new() { SeqId = request.SeqId, Status = true }, "failure ", "Error/TIPS/Network"),
         ["is silent"] = ((_, _) => null, "failure ", "Error/TIPS/Network"),
     };
 
@@ -120,6 +121,23 @@ public sealed class GameCommandTests : NetTest
         Command.Send();
         Until(() => heard.Count == 2);
         Assert.Equal("battle 99", heard[1]);
+    }
+
+    [Fact]
+    public void A_sign_that_takes_no_input_tells_that_the_game_connects_anew()
+    {
+        var all = ConnectionSign.Build();
+        var sign = all.Child("Sign")!;
+        scene.Add(new("Canvas", new RectTransform()) { new Canvas(), all });
+        Frames(3);
+        Assert.False(sign.Active);
+        server.isDeaf = true;
+        server.HangUp();
+        Until(() => sign.Active);
+        Assert.Equal(0, Waits);
+        server.isDeaf = false;
+        Until(() => !sign.Active, hurry: 0.05);
+        Assert.Equal(ServerState.SERVER_CONNECTED, SFSManager.Instance.State);
     }
 
     [Fact]

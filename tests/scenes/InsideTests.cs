@@ -113,6 +113,7 @@ public sealed class InsideTests : IDisposable
         using var play = Play.OnIsland(0);
         var before = LocalizationHelpers.CurrentLanguage;
         DoAll(play, "Exit Level", "Lose Level", "Restart Level", "Win Level");
+        Assert.True(DebugConsole.IsWhole("Film Speed 1 0.5 2") && !DebugConsole.IsWhole("Film Speed 1 2"));
         Assert.True(CameraScreenshotter.Instance.showUi);
         play.isHidden = false;
         play.Press(Key.F12);

@@ -1,3 +1,4 @@
+using Proto;
 using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Chapter.Triangulation;
@@ -212,6 +213,22 @@ public sealed class VoyageTests : IDisposable
         play.WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive);
         play.Seconds(5);
         Assert.False(Sounds.IsPlaying(music));
+    }
+
+    [Fact]
+    public void A_hero_whom_no_player_has_can_be_tried()
+    {
+        using var play = Sail("1", "78");
+        var own = Manager.currentIsland.Target!.playerFaction.squads.Count;
+        DebugConsole.Run("Try Hero archery 3");
+        play.Until(() => Manager.currentIsland.Target!.playerFaction.squads.Count > own);
+        play.Seconds(3);
+        var squad = (EnglishSquad)Manager.currentIsland.Target!.playerFaction.squads[^1];
+        Assert.Equal((HeroClass.ARCHERY, 3), (squad.hero!.harbinger!.classJob, squad.hero.GetClassLevel()));
+        Assert.True(squad.agents.Count > 3 && squad.Morale > 0);
+        Manager.endOfLevel.ReportWon();
+        play.Until(static () => Manager.endOfLevel.Result == LevelResult.Won);
+        play.Seconds(3);
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text.Json.Nodes;
 using Google.Protobuf;
+using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
 
@@ -230,6 +231,19 @@ public sealed class NetworkTests : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, "");
         Assert.Null(release.FileAt(Release.path + name));
+    }
+
+    [Fact]
+    public void AReleaseCanBeAPartOfTheData()
+    {
+        var releases = Path.Combine(folder, "releases");
+        var release = Release.Publish(settings.content, releases, new FullPathFilter(new("/TABLES/")));
+        var names = FileXmlParse.ReadBytes(File.ReadAllBytes(Path.Combine(release, FileXmlParse.fileName))).files.Keys;
+        Assert.NotEmpty(names);
+        Assert.All(names, static name => Assert.StartsWith("tables/", name));
+        Assert.Throws<IOException>(() => Release.Publish(settings.content, releases, new PathPatternFilter("-AdInfo")));    // half a folder
+        Assert.Throws<IOException>(() => Release.Publish(settings.content, releases, new PathPatternFilter("nobody")));
+        Assert.Single(Directory.GetDirectories(releases), static path => Path.GetFileName(path).Length < 3);
     }
 
     /// <summary>Whoever has one IPv6 address has all others of his network.</summary>

@@ -59,7 +59,8 @@ public class ReusableEffect : Component
     public ReusableEffect GetInstance(SceneObject? parent = null)
     {
         if (instance.Alive() is { } known) return known;
-        instance = this.Clone(parent ?? Scenes.First<IslandGameplayManager>()?.Object);
+        instance = this.Clone(parent
+            ?? ExtraSceneManagement.FindInScene<IslandGameplayManager>(IslandGameplayManager.sceneName)?.Object);
         instance.Prepare();
         return instance;
     }

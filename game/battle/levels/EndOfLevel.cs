@@ -46,6 +46,9 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
 
     bool wasHeld;
 
+    /// <summary>Whether the player was on the island for the first time. The chart counts a visit as soon as the battle is won.</summary>
+    public bool isFirstVisit { get; private set; }
+
     /// <summary>Whether the last island of a voyage, or of all chapters, was held for the first time.</summary>
     public bool endsStory => Result == LevelResult.Won && !wasHeld && Island?.levelNode is { } level && IsLastOfAll(level);
 
@@ -60,7 +63,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         this.island.Target = island;
         (Result, GameOverReason) = (LevelResult.None, GameOverReason.None);
         var level = island.levelNode;
-        wasHeld = level.isWon;
+        (wasHeld, isFirstVisit) = (level.isWon, !level.hasBeenPlayed);
         FoundItem = level.hasUnclaimedItem ? level.rewardItem : null;
         CheckpointEvent = level.isCheckpointAvailable ? CheckpointState.Available : CheckpointState.None;
     }

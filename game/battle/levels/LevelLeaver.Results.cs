@@ -23,7 +23,7 @@ public sealed partial class LevelLeaver
         foreach (var squad in squads) UpdateHero(squad, save, state, outcome);
         foreach (var stats in (CampaignStats[])[save.stats, Profile.user.stats])
         {
-            UpdateStats(stats, save, level, outcome);
+            UpdateStats(stats, save, level, outcome, end.isFirstVisit);
             stats.englishKilled += squads.Sum(static squad => squad.BuildBattleReport().Deaths);
             stats.coinsCollected += manager.coinDispenser.CountReward(outcome);
             if (end.CheckpointEvent == CheckpointState.Saved) stats.checkpointsSaved++;
@@ -68,12 +68,12 @@ public sealed partial class LevelLeaver
             Profile.AddToMetaInventory(trait.definition, trait.level, starting: true);
     }
 
-    static void UpdateStats(CampaignStats stats, CampaignSave save, LevelNode level, LevelResult outcome)
+    static void UpdateStats(CampaignStats stats, CampaignSave save, LevelNode level, LevelResult outcome, bool isFirstVisit)
     {
-        var first = level.hasBeenPlayed ? 0 : 1;
+        var first = isFirstVisit ? 1 : 0;
         stats.islandsVisited++;
         stats.uniqueIslandsVisited += first;
-        if (level.isFirstVisitOfStart) stats.heroesRecruited += save.heroes.Count(static hero => hero.recruited);
+        if (level.isStart && isFirstVisit) stats.heroesRecruited += save.heroes.Count(static hero => hero.recruited);
         if (outcome == LevelResult.Won)
         {
             stats.islandsDefended++;

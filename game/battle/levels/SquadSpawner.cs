@@ -62,6 +62,17 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
         spawning = StartRoutine(SequenceSlicer.Slice(budgetMs, Spawn([.. heroes])));
     }
 
+    /// <summary>Lets one more hero join a battle under way.</summary>
+    public void Join(HeroDefinition hero) => StartRoutine(SequenceSlicer.Slice(budgetMs, SpawnOne(hero)));
+
+    IEnumerator<bool> SpawnOne(HeroDefinition hero)
+    {
+        var mustering = Workers.Run(() => muster(hero));
+        while (!mustering.IsCompleted) yield return true;
+        var free = spawnSpots.Find(static spot => !spot.HasController()) ?? spawnSpots[0];
+        foreach (var step in SpawnSquad(mustering.Result, hero, free)) yield return step;
+    }
+
     IEnumerator<bool> Spawn(HeroDefinition[] heroes)
     {
         manager.EnterDeployState();

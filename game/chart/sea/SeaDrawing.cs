@@ -26,7 +26,10 @@ static class SeaDrawing
             else
             {
                 var drawn = ChartSigns.Ship(figure.name, place, 0.9f * figure.size);
-                drawn.Children[0].Transform.LocalEuler = new(0, 0, figure.turn);    // the swell turns what is around it
+                var picture = drawn.Children[0];
+                picture.Transform.LocalEuler = new(0, 0, figure.turn);    // the swell turns what is around it
+                if (!figure.shadowSize.Equals(default))
+                    picture.Add(new Shadow { Offset = figure.shadowSize, Colour = Palette.ink.WithAlpha(0.3f) });
                 sea.Add(drawn);
             }
         }

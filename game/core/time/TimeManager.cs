@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Repeating timers for those who are no component, and the one place that decides how fast the game runs.</summary>
+/// <summary>Repeating timers, and the one place that decides how fast the game runs.</summary>
 public sealed class TimeManager : Singleton<TimeManager>
 {
     const int HighestId = 1_000_000;
@@ -8,8 +8,9 @@ public sealed class TimeManager : Singleton<TimeManager>
     /// <summary>Milliseconds of game time since the last call, and those of real time since the start.</summary>
     public delegate void TimerCallback(int elapsed, int nowMs);
 
-    sealed class Timer(TimerCallback callback, int intervalMs)
+    sealed class Timer(TimerCallback callback, int intervalMs, TimerKind kind)
     {
+        public readonly TimerKind kind = kind;
         public readonly TimerCallback callback = callback;
         public readonly int intervalMs = intervalMs;
         public double lastTime;
@@ -20,16 +21,20 @@ public sealed class TimeManager : Singleton<TimeManager>
     bool iterating;
     int lastId;
 
+    /// <summary>Lets all timers rest but those of <see cref="TimerKind.NoPause"/>. What comes due meanwhile is left out.</summary>
+    public bool paused { get; set; }
+
     /// <summary>Calls back again and again, once a frame at most, until the timer is removed.</summary>
     /// <param name="intervalMs">Interval in game time, so nothing comes while the game stands still. With 0 the call comes in every frame,
     /// also then.</param>
+    /// <param name="noPause">Whether it also goes on while the timers are <see cref="paused"/>.</param>
     /// <returns>The number by which to remove it.</returns>
-    public int AddTimer(TimerCallback callback, int intervalMs)
+    public int AddTimer(TimerCallback callback, int intervalMs, bool noPause = false)
     {
         do lastId = lastId % HighestId + 1;
         while (timers.ContainsKey(lastId));
 
-        var (id, timer) = (lastId, new Timer(callback, intervalMs));
+        var (id, timer) = (lastId, new Timer(callback, intervalMs, noPause ? TimerKind.NoPause : TimerKind.Normal));
         Change(() =>
         {
             timer.lastTime = Time.RealNow;
@@ -56,12 +61,15 @@ public sealed class TimeManager : Singleton<TimeManager>
         while (changes.TryDequeue(out var change)) change();
     }
 
-    static void Check(Timer timer)
+    void Check(Timer timer)
     {
         // Frame times that are added up may miss a whole millisecond by a hair.
         var elapsed = (int)((Time.RealNow - timer.lastTime) * 1000 * Time.Scale + 0.001);
         if (timer.intervalMs != 0 && elapsed < timer.intervalMs) return;
-        try { timer.callback(elapsed, (int)(Time.RealNow * 1000)); }
+        try
+        {
+            if (!paused || timer.kind == TimerKind.NoPause) timer.callback(elapsed, (int)(Time.RealNow * 1000));
+        }
         catch (Exception e)
         {
             LoggerHelper.Error($"Timer Target: {timer.callback.Target} Method: {timer.callback.Method.Name} Callback with Error:{e}");

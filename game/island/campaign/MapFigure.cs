@@ -6,13 +6,15 @@ namespace Varnhold.Skerrywar;
 /// <param name="name">The picture, or a kind of birds.</param>
 /// <param name="place">In units of the map; null where most water is free.</param>
 /// <param name="turn">In degrees.</param>
-public readonly record struct MapFigure(string name, Vector2? place, float turn, float size)
+/// <param name="shadowSize">How far its shadow falls to the right and up, in units of the picture. Without it there is none.</param>
+public readonly record struct MapFigure(string name, Vector2? place, float turn, float size, Vector2 shadowSize = default)
 {
-    /// <summary>Reads "whale", or "whale:x,y,turn,size", which may end after the place.</summary>
+    /// <summary>Reads "whale", or "whale:x,y,turn,size,shadow x,shadow y", which may end after the place.</summary>
     public static MapFigure Parse(string text)
     {
         if (text.Split(':') is not [var name, var rest]) return new(text, null, 0, 1);
         var numbers = Array.ConvertAll(rest.Split(','), static number => float.Parse(number, CultureInfo.InvariantCulture));
-        return new(name, new Vector2(numbers[0], numbers[1]), numbers.ElementAtOrDefault(2), numbers is [_, _, _, var size, ..] ? size : 1);
+        return new(name, new Vector2(numbers[0], numbers[1]), numbers.ElementAtOrDefault(2), numbers is [_, _, _, var size, ..] ? size : 1,
+            numbers is [_, _, _, _, var right, var up] ? new(right, up) : default);
     }
 }

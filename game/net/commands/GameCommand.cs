@@ -66,6 +66,7 @@ public abstract class GameCommand
         catch (Exception e)
         {
             LoggerHelper.Except(e, $"The reply to {name} can't be used");
+            ApologiseForNetwork();
             onFailure?.Invoke(null);
         }
     }
@@ -83,8 +84,14 @@ public abstract class GameCommand
     {
         LoggerHelper.Error($"Command {name} Time Out.", isShowStack: false);
         HideLoading();
-        if (showLoading) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("Error/TIPS/Network"));
+        ApologiseForNetwork();
         onFailure?.Invoke(null);
+    }
+
+    /// <summary>Tells a player who has waited that nothing came of it.</summary>
+    void ApologiseForNetwork()
+    {
+        if (showLoading) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("Error/TIPS/Network"));
     }
 
     internal void HideLoading()

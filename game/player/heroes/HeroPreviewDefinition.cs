@@ -50,6 +50,11 @@ public sealed class HeroPreviewDefinition
         {
             color = Colour.FromHsv(Chance.Main.Float(), 0.4f, 0.8f), nameTerm = name, recruited = true, battleVitality = Vitality,
             voice = Assets.All<HeroVoice>().ToList().WeightedRandom(static _ => 1),
+            harbinger = ClassType == HeroClass.INVALID ? null : HarbingerData.Build(new()
+            {
+                Uuid = seed, ConfigId = seed, StageType = (int)ClassType, StageLevel = ClassLevel, HpLevel = HpLevel,
+                AttackLevel = AttackLevel, Morale = Vitality,
+            }),
         };
         var classUpgrade = HeroUpgrades.Find(HeroUpgradeTypeEnum.Class, (int)ClassType);
         hero.monoHero = HeroGeneratorUI.Instance.CreateFigure();

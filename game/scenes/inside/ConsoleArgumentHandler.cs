@@ -1,4 +1,5 @@
 using System.Globalization;
+using Proto;
 using Varnhold.Skerrywar.RaidPlanning;
 
 namespace Varnhold.Skerrywar;
@@ -41,6 +42,14 @@ static class ConsoleArgumentHandler
             LocalizationHelpers.Terms.Select(static term => (term, (object)new LocalizationTermName(term))),
         [typeof(GraphNodeProperty)] = static () =>
             Enum.GetValues<GraphNodeProperty>().Select(static property => ($"{property}", (object)property)),
+        [typeof(HeroPreviewDefinition)] = static () =>
+            from kind in Enum.GetValues<HeroClass>()
+            where kind > HeroClass.MILITIA
+            from level in Enumerable.Range(1, 5)
+            select ($"{kind} {level}".ToLowerInvariant(), (object)new HeroPreviewDefinition
+            {
+                ClassType = kind, ClassLevel = level, HpLevel = level, AttackLevel = level,
+            }),
         [typeof(RaidSketch)] = static () => RaidSketch.Names.Select(static name => (name, (object)RaidSketch.Load(name)!)),
         [typeof((int, int))] = static () => Screen.Sizes.Select(static size => ($"{size.Width}x{size.Height}", (object)size)),
     };
@@ -61,6 +70,9 @@ static class ConsoleArgumentHandler
     {
         if (kind == typeof(float))
             return float.TryParse(name, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+        if (kind == typeof(Vector3))
+            return name.Split(' ').Select(static part => Parse(typeof(float), part)).ToArray() is [float x, float y, float z]
+                ? new Vector3(x, y, z) : null;
         if (kind == typeof(string)) return name == "" ? null : name;
         var known = kinds[kind]().FirstOrDefault(thing => Clean(thing.name).Equals(Clean(name), StringComparison.OrdinalIgnoreCase)).value;
         if (known is not null || name == "") return known;
@@ -71,8 +83,9 @@ static class ConsoleArgumentHandler
     }
 
     /// <summary>The names that go with what has been typed so far.</summary>
-    public static IEnumerable<string> Suggest(Type kind, string typed) =>
-        kinds.TryGetValue(kind, out var things) ? things().Select(static thing => thing.name).Where(name => Goes(name, typed)) : [];
+    public static IEnumerable<string> Suggest(Type kind, string typed, Func<object, bool> isTaken) =>
+        kinds.TryGetValue(kind, out var things)
+            ? things().Where(thing => isTaken(thing.value)).Select(static thing => thing.name).Where(name => Goes(name, typed)) : [];
 
     /// <summary>Whether all the words typed are in a name.</summary>
     public static bool Goes(string name, string typed) =>

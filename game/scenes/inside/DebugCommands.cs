@@ -114,6 +114,14 @@ static class DebugCommands
         return $"{hour}:00, in the light of \"{nearest.Name}\". Shadows stay where they were baked";
     }
 
+    [DebugCommand("Try Hero", DebugScope.Level)]
+    public static string? TryHero(HeroPreviewDefinition hero)
+    {
+        if (Voyage is null) return "Only on a voyage, or after ./play island: the server knows who fights in the chapters";
+        Battle.squadSpawner.Join(hero.CreatePreviewHero());
+        return null;
+    }
+
     // On the chart
 
     [DebugCommand("Colour Map by", DebugScope.Campaign)]
@@ -178,7 +186,8 @@ static class DebugCommands
     public static string AddCoins() => Voyage is { } save ? $"{save.coinBank += 100} coins" : onlyOnVoyages;
 
     [DebugCommand("Add to Inventory", DebugScope.Campaign)]
-    public static string? AddToInventory(HeroUpgradeDefinition thing)
+    public static string? AddToInventory(
+        [UpgradeTypeFilter(HeroUpgradeTypeEnum.Item), UpgradeTypeFilter(HeroUpgradeTypeEnum.Consumable)] HeroUpgradeDefinition thing)
     {
         if (Voyage is null) return onlyOnVoyages;
         Profile.AddUpgradeToInventories(thing, starting: false);

@@ -11,6 +11,15 @@ static class DebugConsole
     {
         public Type? argument { get; } = method.GetParameters() is [var one] ? one.ParameterType : null;
 
+        readonly HeroUpgradeTypeEnum[] upgrades = method.GetParameters() is [var one]
+            ? [.. one.GetCustomAttributes<UpgradeTypeFilterAttribute>().Select(static filter => filter.type)] : [];
+
+        public bool Takes(object thing) =>
+            upgrades.Length == 0 || thing is HeroUpgradeDefinition upgrade && upgrades.Contains(upgrade.typeEnum);
+
+        public object? Parse(string line) =>
+            ConsoleArgumentHandler.Parse(argument!, Rest(line)!) is { } thing && Takes(thing) ? thing : null;
+
         /// <returns>The part of a line after the command's name; null if it is a line for another one.</returns>
         public string? Rest(string line)
         {
@@ -38,18 +47,18 @@ static class DebugConsole
     {
         if (Find(typed) is not { argument: { } kind } command)
             return Offered.Select(static command => command.name).Where(name => ConsoleArgumentHandler.Goes(name, typed));
-        return ConsoleArgumentHandler.Suggest(kind, command.Rest(typed)!).Select(name => $"{command.name} {name}");
+        return ConsoleArgumentHandler.Suggest(kind, command.Rest(typed)!, command.Takes).Select(name => $"{command.name} {name}");
     }
 
     /// <summary>Whether a line is a whole command, with all that it needs.</summary>
     public static bool IsWhole(string line) => Find(line) is { } command
-        && (command.argument is not { } kind || ConsoleArgumentHandler.Parse(kind, command.Rest(line)!) is not null);
+        && (command.argument is null || command.Parse(line) is not null);
 
     /// <returns>What the command has to say.</returns>
     public static string Run(string line)
     {
         var command = Find(line)!;
-        object?[] words = command.argument is { } kind ? [ConsoleArgumentHandler.Parse(kind, command.Rest(line)!)] : [];
+        object?[] words = command.argument is null ? [] : [command.Parse(line)];
         return command.method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, words, null) as string ?? "Done";
     }
 

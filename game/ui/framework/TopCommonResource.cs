@@ -1,4 +1,5 @@
 using Proto;
+using Qel.Utilities;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
@@ -43,6 +44,7 @@ public sealed class TopCommonResource : Component, IGameSetup
             bar, new RowLayout { Spacing = gap, Alignment = new(1, 0.5f) }, (Component)bar.visibility, new CanvasGroup(),
         };
         row.Add(bar.Purse(3, () => BaseItemManager.Instance.Explain(ShowResData.Create(Thing.Resource(ResourceId.DivineEssence, 1)), bar.purses[3].amount)));
+        bar.purses[3].purse.Add(new LayoutUpdater { root = row.Transform, updateOnEnable = true });    // what flies there needs its place
         row.Add(bar.Purse(0, OpenMarket));
         row.Add(bar.Purse(1, static () => ShopRechargeDiamondsUIMenu.instance.OpenMenu()));
         var bread = bar.Purse(2, PhysicalAdCanvas.Open);
@@ -137,7 +139,6 @@ public sealed class TopCommonResource : Component, IGameSetup
         {
             runesUntil = Time.RealNow + runesSeen;
             purse.Active = true;
-            Object.RebuildLayoutsNow();
         }
         var number = (int)Math.Min(count, mostFlying);
         for (var i = 0; i < number; i++)

@@ -17,9 +17,11 @@ public sealed class LoadingSpinner : Component
     SceneObject[] elements = [];
     float phase;
 
-    public static SceneObject Build(RectTransform place)
+    public static SceneObject Build(RectTransform place, bool isSilent = false)
     {
-        var ring = new SceneObject("Spinner", place) { new LoadingSpinner() };
+        var spinner = new LoadingSpinner();
+        if (isSilent) spinner.tickAudio = AudioEventReference.none;
+        var ring = new SceneObject("Spinner", place) { spinner };
         var (radius, dot) = (place.SizeDelta.X * 0.37f, place.SizeDelta.X * 0.28f);
         for (var i = 0; i < count; i++)
         {

@@ -10,12 +10,13 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class NewsMenu : PlayerScreen
 {
     const float gap = 24, topRow = 184, edge = 48, tallWidth = 1288;
+    const int minute = 60_000;
 
     MailBoxUI letters = null!;
     TaskContainerUI tasks = null!;
     WarTokenUI trail = null!;
     readonly LayoutElement board = new() { MinSize = new(WarTokenUI.width, MailBoxUI.height) };
-    double nextMinute;
+    int minutes;
     bool isForTasks;
 
     public static SceneObject Build()
@@ -52,6 +53,7 @@ public sealed class NewsMenu : PlayerScreen
         if (DataManager.Player is { } player && !isOpen) letters.OpenNewest(player.mail);
         ADManager.RequestAds(AdRequestTiming.TASK);
         new GetAllMailCommand(isQuiet: true).Send();    // letters may have been taken or thrown away on another device
+        if (minutes == 0) minutes = TimeManager.Instance.AddTimer((_, _) => Refresh(), minute);    // times that are left are told
         base.OpenMenu();
         trail.GoToShip();
     }
@@ -67,6 +69,19 @@ public sealed class NewsMenu : PlayerScreen
     {
         base.CloseMenu();
         isForTasks = false;
+        StopClock();
+    }
+
+    protected override void OnDestroy()
+    {
+        StopClock();
+        base.OnDestroy();
+    }
+
+    void StopClock()
+    {
+        if (minutes > 0 && TimeManager.HasInstance) TimeManager.Instance.RemoveTimer(minutes);
+        minutes = 0;
     }
 
     /// <summary>Begins with what can be taken of that for which the screen was opened.</summary>
@@ -100,8 +115,5 @@ public sealed class NewsMenu : PlayerScreen
     {
         base.OnUpdate();
         if (isOpen) FitToScreen();
-        if (!isOpen || Time.RealNow < nextMinute) return;
-        nextMinute = Time.RealNow + 60;
-        Refresh();
     }
 }

@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar;
 /// The pattern is a list of regular expressions, parted by ";" (a ";" inside is written "\;"). A path passes if it matches
 /// one of them, or if there is none, and does not match one that begins with "-". Letter case does not matter.
 /// </remarks>
-public sealed class PathPatternFilter
+public sealed class PathPatternFilter : IPathFilter
 {
     readonly List<Regex> include = [], exclude = [];
 
@@ -21,6 +21,6 @@ public sealed class PathPatternFilter
         }
     }
 
-    public bool Accepts(string path) =>
-        (include.Count == 0 || include.Exists(r => r.IsMatch(path))) && !exclude.Exists(r => r.IsMatch(path));
+    public bool Accepts(string? path) => path is not null
+        && (include.Count == 0 || include.Exists(r => r.IsMatch(path))) && !exclude.Exists(r => r.IsMatch(path));
 }
