@@ -73,11 +73,11 @@ public sealed class GlowEffect : Component
     IEnumerator BlinkSteps()
     {
         var (period, small, large) = (blinkSettings.period, blinkSettings.startSize, blinkSettings.endSize);
-        var (savedSize, next, grows) = (glowSize, Time.Now + period, true);
+        var (savedSize, next, grows) = (glowSize, Time.RealNow + period, true);
         while (blinkRequested)
         {
-            while (Time.Now >= next) (next, grows) = (Time.Now + period, !grows);
-            var left = (float)(next - Time.Now);
+            while (Time.RealNow >= next) (next, grows) = (Time.RealNow + period, !grows);
+            var left = (float)(next - Time.RealNow);
             // The light grows during a whole period, and shrinks only in the last second of the next one.
             glowSize = (int)(grows ? Maths.Lerp(large, small, left / period) : Maths.Lerp(small, large, left));
             yield return null;
