@@ -3,7 +3,9 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>A window that fills the second display, for a picture that isn't the player's own. Keys and pointers stay with the game.</summary>
+/// <summary>
+/// A window that fills the second display, for a picture that isn't the player's own. Keys and pointers stay with the game.
+/// </summary>
 public static unsafe class SecondScreen
 {
     static SDL_Window* window;

@@ -82,7 +82,8 @@ sealed class Bus(string name, Bus? into = null)
         tint = Tint.Between(from, goal, way);
         var (aim, step) = (Muted ? Loudness.Silence : backGoal, Pace * Time.RealDelta);
         back = Math.Clamp(aim, back - step, back + step);
-        Gain = Loudness.ToGain(back) * Loudness.ToGain(Volume) * Loudness.ToGain(OwnVolume) * Loudness.ToGain(tint.Decibels) * (into?.Gain ?? 1);
+        Gain = Loudness.ToGain(back) * Loudness.ToGain(Volume) * Loudness.ToGain(OwnVolume) * Loudness.ToGain(tint.Decibels)
+            * (into?.Gain ?? 1);
         Lowpass = Math.Min(tint.Lowpass, into?.Lowpass ?? Open);
         IsStill = Paused || into is { IsStill: true };
     }

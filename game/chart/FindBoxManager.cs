@@ -29,7 +29,8 @@ public sealed class FindBoxManager : Component
     protected override void OnLateUpdate()
     {
         // A voyage has coins of its own, and no use for these
-        var island = nodes.last is { Object.Active: true } control && Profile.campaign is not { isVoyage: true } ? (RectTransform)control.Transform : null;
+        var island = nodes.last is { Object.Active: true } control && Profile.campaign is not { isVoyage: true }
+            ? (RectTransform)control.Transform : null;
         foreach (var (type, button) in boxes)
         {
             var film = FindBoxUI.FilmOf(type);

@@ -105,7 +105,8 @@ public sealed class LinkSpawner : CampaignComponent, ICampaignGenerator
     }
 
     /// <summary>
-    /// How much of a way is seen, 0 to 1. Nobody sails where the raiders rule. A way into the clouds is there as soon as one of its ends is.
+    /// How much of a way is seen, 0 to 1. Nobody sails where the raiders rule. A way into the clouds is there as soon as one of its ends
+    /// is.
     /// </summary>
     internal float Opacity(Link link)
     {

@@ -2,7 +2,9 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Keeps what servers have told: who the player is and what he has bought, beside where they are and what time they have.</summary>
+/// <summary>
+/// Keeps what servers have told: who the player is and what he has bought, beside where they are and what time they have.
+/// </summary>
 public sealed class DataManager : ServerBook
 {
     readonly Dictionary<int, RechargeData> recharges = [];

@@ -154,12 +154,15 @@ sealed class ChartRoad : Component
         yield return RaidersAdvance(campaign, lost);
     }
 
-    /// <summary>After a night the chart glides to the raiders' front. It moves on, the islands there fall one by one, and the chart glides back.</summary>
+    /// <summary>
+    /// After a night the chart glides to the raiders' front. It moves on, the islands there fall one by one, and the chart glides back.
+    /// </summary>
     IEnumerator RaidersAdvance(Campaign campaign, List<LevelNode> lost)
     {
         const float betweenIslands = 0.35f, lookingOn = 0.5f;
         if (campaign.GetBelow<LineFrontier>() is not { isBehindTimes: true } front) yield break;
-        var shore = lost.Count > 0 ? lost[^1] : campaign.levels.Where(static level => level.isThreatened).MaxBy(static level => level.mapPosition.X);
+        var shore = lost.Count > 0 ? lost[^1] : campaign.levels.Where(static level => level.isThreatened).MaxBy(static level =>
+            level.mapPosition.X);
         view.SeekTo(shore, force: false);
         while (view.seeking) yield return null;
         var place = view.Transform.LocalPosition.X;

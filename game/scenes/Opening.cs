@@ -43,7 +43,8 @@ sealed class Opening : Component
         if (opensScreen) StartRoutine(OpenScreen(preparing));
         while (!menu.hasStarted)
         {
-            if ((!AllScenes.hasPlayer || IslandGenerationSetting.toLoadLevelSetting is not null) && !staysAtTitle && clearing.Done && preparing is not { Done: false }
+            if ((!AllScenes.hasPlayer || IslandGenerationSetting.toLoadLevelSetting is not null) && !staysAtTitle && clearing.Done
+                && preparing is not { Done: false }
                 && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }

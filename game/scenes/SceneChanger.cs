@@ -106,7 +106,8 @@ static class SceneChanger
         if (!save.isTrial) Profile.SaveUserSave();    // a new campaign has been counted
         yield return BattleScene.GetReady();
         while (DataManager.Player is null) yield return null;    // only the server knows how far he has come
-        var campaign = save.isTrial ? IslandGenerationSetting.Open(save) : save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);
+        var campaign = save.isTrial ? IslandGenerationSetting.Open(save) : save.isVoyage ? VoyageMap.Open(save)
+            : Chapters.Open(save, DataManager.Player.currentChapterId);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: false);
         while (!campaign.GetBelow<LevelSpawner>()!.TakePictures()) yield return null;    // the fog opens on a chart that is whole

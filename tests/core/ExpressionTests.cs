@@ -142,8 +142,10 @@ public sealed class ExpressionTests
     public void Dice_are_thrown_anew_each_time()
     {
         Number three = new(2.5), six = new(6), none = new(-1);
-        var sums = Enumerable.Range(0, 2000).Select(_ => (new DiceRollNode(three, six).Value, new ZeroBasedRollNode(three, six).Value)).ToList();
-        Assert.Equal((3, 18, 0, 15), (sums.Min(static s => s.Item1), sums.Max(static s => s.Item1), sums.Min(static s => s.Item2), sums.Max(static s => s.Item2)));
+        var sums = Enumerable.Range(0, 2000).Select(_ => (new DiceRollNode(three, six).Value,
+            new ZeroBasedRollNode(three, six).Value)).ToList();
+        Assert.Equal((3, 18, 0, 15), (sums.Min(static s => s.Item1), sums.Max(static s => s.Item1), sums.Min(static s => s.Item2),
+            sums.Max(static s => s.Item2)));
         Assert.Equal(0, new DiceRollNode(none, six).Value);
         Assert.Equal("( 2.5@6 )", new DiceRollNode(three, six).ToString());
         Assert.Throws<ArgumentOutOfRangeException>(() => new DiceRollNode(three, none).Value);

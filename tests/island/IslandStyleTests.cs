@@ -31,7 +31,8 @@ public sealed class IslandStyleTests : WorldTest
         LevelObjectRegistry.Register(new SceneObject("Some heather") { heather });
         var level = new LevelState
         {
-            objectReferences = [new(LevelObjectReference.LevelObjectKind.Misc, "Some heather"), new(LevelObjectReference.LevelObjectKind.Misc, "?")],
+            objectReferences = [new(LevelObjectReference.LevelObjectKind.Misc, "Some heather"),
+                new(LevelObjectReference.LevelObjectKind.Misc, "?")],
         };
         Assert.Equal([heather], LevelObjectRegistry.AllReferenced<IslandStyle2>(level));
     }

@@ -100,7 +100,8 @@ public sealed class SocialTests : NetTest
         Share();
         Assert.Equal("share https://store.example Held No house lost island.png", said[^1]);
         foreach (var reply in new[] { """{"to":"Una,Ulf"}""", """{"request":1}""", "<html>", "", null }) Ask(reply);
-        Assert.Equal(["shared False", "asked ", "shared True", "shared False", "asked Una,Ulf", .. Enumerable.Repeat("asked ", 4)], answers);
+        Assert.Equal(["shared False", "asked ", "shared True", "shared False", "asked Una,Ulf", .. Enumerable.Repeat("asked ", 4)],
+            answers);
     }
 
     /// <summary>The network knows only players of two stores, and the operator can take it away.</summary>

@@ -51,7 +51,8 @@ public sealed class ChapterListTests
         using var play = new Play("--size", "480x240") { isHidden = true };
         play.OpenChart();
         var player = DataManager.Player!;
-        player.UpdateLevels(Enumerable.Range(1, 30).Select(static level => new StoryInfo { StoryId = level, IsWin = true, Star = { 1, 1, 1 } }));
+        player.UpdateLevels(Enumerable.Range(1, 30).Select(static level =>
+            new StoryInfo { StoryId = level, IsWin = true, Star = { 1, 1, 1 } }));
         var question = NextChapterUIContainer.instance;
         question.OpenMenu();
         question.GetBelow<UIClickable>()!.OnClick();

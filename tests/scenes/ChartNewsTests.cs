@@ -131,7 +131,8 @@ public sealed class ChartNewsPictures
     public void Lost_voyage(string size)
     {
         using var play = VoyagePictures.Begin(size, "5");
-        (Campaign.save.gameOverReason, Campaign.save.hasCheckpoint, Campaign.save.vikingFrontierPosition) = (GameOverReason.VikingFrontier, true, 3);
+        (Campaign.save.gameOverReason, Campaign.save.hasCheckpoint, Campaign.save.vikingFrontierPosition) = (GameOverReason.VikingFrontier,
+            true, 3);
         Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
         play.WaitFor(static () => VoyageEndMenu.instance.isOpen);
         play.Seconds(8);

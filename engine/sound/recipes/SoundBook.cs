@@ -115,7 +115,8 @@ sealed class SoundBook
     {
         var names = new List<string> { line.Word("a name") };
         while (line.HasMore) names.Add(line.Word("a name"));
-        var home = homes.Where(h => names[0].StartsWith(h.Prefix, StringComparison.Ordinal)).OrderBy(static h => h.Prefix.Length).LastOrDefault();
+        var home = homes.Where(h => names[0].StartsWith(h.Prefix, StringComparison.Ordinal)).OrderBy(static h =>
+            h.Prefix.Length).LastOrDefault();
         var bus = home.Bus ?? buses[0];
         events.Add(new(names[0], bus));   // the event is silent unless its recipe is understood
         foreach (var name in names)

@@ -15,7 +15,9 @@ public sealed class EnemyGoldPoolItem : Component, IPoolable
 
     const float framesPerSecond = 60;
 
-    /// <summary>Place of the counter in the upper right corner, in parts of the screen. Where the interface is mirrored it is on the left.</summary>
+    /// <summary>
+    /// Place of the counter in the upper right corner, in parts of the screen. Where the interface is mirrored it is on the left.
+    /// </summary>
     static Vector3 targetViewport => new(LocalizationHelpers.IsRightToLeft ? 0.05f : 0.95f, 0.95f, 0);
 
     ElementPool<EnemyGoldPoolItem>? pool;

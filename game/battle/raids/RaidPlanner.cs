@@ -17,8 +17,8 @@ sealed partial class RaidPlanner
     const float firstLoadShare = 1.2f;
 
     /// <summary>
-    /// A wave that is worth this comes to two places, one of twice as much to three, and with another kind of raiders to each. So large waves
-    /// divide the player's squads.
+    /// A wave that is worth this comes to two places, one of twice as much to three, and with another kind of raiders to each. So large
+    /// waves divide the player's squads.
     /// </summary>
     const int worthDividing = 11;
     const int mostPlaces = 3;
@@ -96,7 +96,9 @@ sealed partial class RaidPlanner
         SetTimes();
     }
 
-    /// <summary>Begins with one ship for each place of a wave, and one kind of raiders on it. Whoever raids the level comes at least once.</summary>
+    /// <summary>
+    /// Begins with one ship for each place of a wave, and one kind of raiders on it. Whoever raids the level comes at least once.
+    /// </summary>
     void Begin(SceneObject root)
     {
         var smallestShip = longships.Min(static ship => ship.DeckCapacity);

@@ -13,7 +13,9 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     /// <summary>Added to a squad's box, on each side, for players who point beside it.</summary>
     const float pickRoom = 0.5f;
 
-    /// <summary>A figure, as pointers find it: how far around a line that begins and ends at these heights, for a soldier of size 1.</summary>
+    /// <summary>
+    /// A figure, as pointers find it: how far around a line that begins and ends at these heights, for a soldier of size 1.
+    /// </summary>
     const float figureReach = 0.11f, figureFrom = 0.1f, figureTo = 0.32f;
 
     /// <summary>How far the ground may lie before a figure that is still seen.</summary>

@@ -98,7 +98,8 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
         {
             int u = triangulation.triangles[i], v = triangulation.triangles[i + 1], w = triangulation.triangles[i + 2];
             if (Math.Max(Math.Max(corners[u].depth, corners[v].depth), corners[w].depth) <= step) behind.indices.AddRange([u, v, w]);
-            else if (Math.Min(Math.Min(corners[u].depth, corners[v].depth), corners[w].depth) > step && (IsSeen(u) || IsSeen(v) || IsSeen(w)))
+            else if (Math.Min(Math.Min(corners[u].depth, corners[v].depth), corners[w].depth) > step
+                && (IsSeen(u) || IsSeen(v) || IsSeen(w)))
                 ahead.indices.AddRange([u, v, w]);
         }
         AddFront(Math.Clamp(step + FrontierLines.DepthMargin, 0, lineFrontier.lineCount - 1));

@@ -38,7 +38,8 @@ sealed class IslandDraft(LevelNode level, string ruins)
     IslandPlan LayOut()
     {
         IslandPlan plan = null!;
-        KeptDrawings.Load(FormattableString.Invariant($"{state.width} {state.height} {seeds} {beach} {string.Join(',', tiles)}"), Read, Draw);
+        KeptDrawings.Load(FormattableString.Invariant($"{state.width} {state.height} {seeds} {beach} {string.Join(',', tiles)}"), Read,
+            Draw);
         return plan;
 
         bool Read(ReadOnlySpan<byte> text)

@@ -65,7 +65,8 @@ public sealed class Campaign : Component
 
     /// <summary>Levels that the raiders have taken count as well, so that the player goes on seeing how far he has come.</summary>
     public void CountStepsFromUnlock() =>
-        Spread(levels.Where(static level => level.levelState.unlocked || level.isStart), static (level, steps) => level.stepsFromUnlock = steps);
+        Spread(levels.Where(static level => level.levelState.unlocked || level.isStart), static (level, steps) =>
+            level.stepsFromUnlock = steps);
 
     /// <summary>Walks over the ways from some levels to all others, and tells each its distance.</summary>
     static void Spread(IEnumerable<LevelNode> from, Action<LevelNode, int> reach)

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What is left of a village that the sea has taken: roofs, a steeple and fence posts stand out of the water around an island.</summary>
+/// <summary>
+/// What is left of a village that the sea has taken: roofs, a steeple and fence posts stand out of the water around an island.
+/// </summary>
 public sealed class SunkenVillage : IslandComponent, IIslandFirstEnter
 {
     /// <summary>Number of the chapter whose land has sunk.</summary>
@@ -8,7 +10,9 @@ public sealed class SunkenVillage : IslandComponent, IIslandFirstEnter
 
     const int most = 6, attempts = 150;
 
-    /// <summary>How far the village keeps from the shore and from its own parts, and how far out it is seen before the fog takes it.</summary>
+    /// <summary>
+    /// How far the village keeps from the shore and from its own parts, and how far out it is seen before the fog takes it.
+    /// </summary>
     const float fromShore = 0.55f, apart = 0.9f, farthest = 1.5f;
 
     /// <summary>Half the width of the water that ships need on their way to a beach.</summary>
@@ -36,7 +40,8 @@ public sealed class SunkenVillage : IslandComponent, IIslandFirstEnter
                 || shore.Exists(spot => IsInTheWay(place, spot))) continue;
             var turn = Maths.Euler(chance.Float(-lean, lean), chance.Float(0, 360), chance.Float(-lean, lean));
             mesh.Append(pieces[taken.Count % pieces.Length],
-                Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(place.FromGround2D() with { Y = WorldConstants.waterLevel }));
+                Matrix4x4.CreateFromQuaternion(turn)
+                    * Matrix4x4.CreateTranslation(place.FromGround2D() with { Y = WorldConstants.waterLevel }));
             taken.Add(place);
         }
         village.Mesh = mesh;

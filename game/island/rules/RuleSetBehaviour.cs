@@ -55,7 +55,8 @@ public sealed class RuleSetBehaviour : Component
         Vector3 At(int piece)
         {
             var (sin, cos) = MathF.SinCos(piece * MathF.Tau / pieces);
-            return Transform.Position + ball * (axis switch { 0 => new(0, sin, cos), 1 => new Vector3(sin, 0, cos), _ => new(sin, cos, 0) });
+            return Transform.Position + ball
+                * (axis switch { 0 => new(0, sin, cos), 1 => new Vector3(sin, 0, cos), _ => new(sin, cos, 0) });
         }
     }
 }

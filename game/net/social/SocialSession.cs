@@ -11,7 +11,9 @@ public static class SocialSession
 
     static SocialNetwork Network => SocialSdk.network;
 
-    /// <summary>Whether players are offered the network at all. What the configuration says at the first question holds for the run.</summary>
+    /// <summary>
+    /// Whether players are offered the network at all. What the configuration says at the first question holds for the run.
+    /// </summary>
     public static bool IsEnabled => SocialSdk.IsReady && !(isSwitchedOff ??= Setting(ClientConstants.CONFIG_OF_FACEBOOK_CLOSE) == "1");
 
     internal static void Reset() => isSwitchedOff = null;
@@ -63,5 +65,6 @@ public static class SocialSession
     }
 
     static string ReadAsked(string? reply) =>
-        reply is { Length: > 0 } && ServiceReply.TryParse(reply, "App Request", out var data) ? data.GetValueOrDefault("to") as string ?? "" : "";
+        reply is { Length: > 0 } && ServiceReply.TryParse(reply, "App Request", out var data)
+            ? data.GetValueOrDefault("to") as string ?? "" : "";
 }

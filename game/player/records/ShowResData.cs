@@ -27,7 +27,8 @@ public sealed class ShowResData : UuidRecord
         (entryType, count) = ((ERewardType)entry[0], entry[2]);
         (icon, name, describe) = entryType switch
         {
-            ERewardType.HeroType when HeroInfo.Instance.Find(entry[1]) is { } row => (row.Sprite, row.Name, row.TraitesDesc.FirstOrDefault()),
+            ERewardType.HeroType when HeroInfo.Instance.Find(entry[1]) is { } row =>
+                (row.Sprite, row.Name, row.TraitesDesc.FirstOrDefault()),
             ERewardType.ItemType when ItemInfo.Instance.Find(entry[1]) is { } row => (row.Icon, row.Name, row.Describe),
             ERewardType.ResourceType when ResourcesInfo.Instance.Find(entry[1]) is { } row => (row.Icon, row.Name, row.DesKey),
             _ => ((string?)null, (string?)null, (string?)null),

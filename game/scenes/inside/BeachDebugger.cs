@@ -5,7 +5,8 @@ namespace Varnhold.Skerrywar.NavDebuggers;
 /// <summary>Draws the shores: each beach in a colour of its own, and ponds, where no ship can land, in black.</summary>
 public sealed class BeachDebugger : Component
 {
-    static readonly Colour[] colours = [Palette.lamp, Palette.ember, Colour.White, Colour.Hex("7fd1e8"), Colour.Hex("b98fe0"), Colour.Hex("8fd06a")];
+    static readonly Colour[] colours = [Palette.lamp, Palette.ember, Colour.White, Colour.Hex("7fd1e8"), Colour.Hex("b98fe0"),
+        Colour.Hex("8fd06a")];
 
     protected override void OnUpdate()
     {

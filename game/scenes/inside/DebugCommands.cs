@@ -76,7 +76,9 @@ static class DebugCommands
     [DebugCommand("Clouds", DebugScope.Level)]
     public static void SetClouds(float share) => SetWeather(key => key with
     {
-        cloudCoverage = share, rainfall = Math.Min(key.rainfall, share), snowfall = Math.Min(key.snowfall, share),
+        cloudCoverage = share,
+        rainfall = Math.Min(key.rainfall, share),
+        snowfall = Math.Min(key.snowfall, share),
         thunder = Math.Min(key.thunder, share),
     });
 
@@ -86,7 +88,9 @@ static class DebugCommands
     [DebugCommand("Thunder", DebugScope.Level)]
     public static void SetThunder(float share) => SetWeather(key => key with
     {
-        thunder = share, rainfall = Math.Max(key.rainfall, share), snowfall = Math.Min(key.snowfall, 1 - share),
+        thunder = share,
+        rainfall = Math.Max(key.rainfall, share),
+        snowfall = Math.Min(key.snowfall, 1 - share),
         cloudCoverage = Math.Max(key.cloudCoverage, share),
     });
 

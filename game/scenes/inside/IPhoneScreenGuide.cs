@@ -47,7 +47,8 @@ public sealed class IPhoneScreenGuide : Component, IGameSetup
     }
 
     static void Show(NotchSide side) => MobileScreenDetector.Report(
-        new(side == NotchSide.Left ? depth : 0, side == NotchSide.Right ? depth : 0, 0, 0), side == NotchSide.Off ? null : side == NotchSide.Left);
+        new(side == NotchSide.Left ? depth : 0, side == NotchSide.Right ? depth : 0, 0, 0), side == NotchSide.Off ? null
+            : side == NotchSide.Left);
 
     void OnScreenChanged(Vector4 insets, bool? headIsLeft) =>
         (leftNotch.Active, rightNotch.Active) = (headIsLeft == true, headIsLeft == false);

@@ -42,7 +42,8 @@ static class SunkenLand
             Vector3 wall = side * (half + 0.004f), edge = side * wide + new Vector3(0, eaves - 0.03f, 0);
             shape.Face(Swatch.Dark, side, [wall + along * 0.06f + new Vector3(0, 0.14f, 0), wall - along * 0.06f + new Vector3(0, 0.14f, 0),
                 wall - along * 0.06f + new Vector3(0, 0.32f, 0), wall + along * 0.06f + new Vector3(0, 0.32f, 0)]);
-            shape.Face(Swatch.DarkRoof, side + Vector3.UnitY * 0.3f, [edge + along * wide, edge - along * wide, new(0, tip, 0)], [0.75f, 0.75f, 1]);
+            shape.Face(Swatch.DarkRoof, side + Vector3.UnitY * 0.3f, [edge + along * wide, edge - along * wide, new(0, tip, 0)],
+                [0.75f, 0.75f, 1]);
         }
         shape.Box(Swatch.Wood, Swatch.Wood, new(-0.01f, tip - 0.02f, -0.01f), new(0.01f, tip + 0.16f, 0.01f));
         shape.Box(Swatch.Wood, Swatch.Wood, new(-0.05f, tip + 0.07f, -0.01f), new(0.05f, tip + 0.09f, 0.01f));

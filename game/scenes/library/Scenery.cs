@@ -151,7 +151,8 @@ static class Scenery
         const int stones = 5;
         for (var i = 0; i < stones; i++)
         {
-            var (thickness, radius) = (size * Maths.Lerp(0.11f, 0.06f, i / (stones - 1f)), size * Maths.Lerp(0.16f, 0.05f, i / (stones - 1f)));
+            var (thickness, radius) = (size * Maths.Lerp(0.11f, 0.06f, i / (stones - 1f)), size
+                * Maths.Lerp(0.16f, 0.05f, i / (stones - 1f)));
             var aside = new Vector3(i % 2 == 0 ? 0.012f : -0.012f, 0, i % 3 * 0.012f - 0.012f) * size;
             land.Column(tones[i % 3], Swatch.Stone, foot + aside, radius, thickness, i * 0.13f);
             foot.Y += thickness;
@@ -371,6 +372,7 @@ static class Scenery
         land.Box(Swatch.Wood, Swatch.Wood, new(-0.015f, 0, -0.015f), new(0.015f, 0.95f, 0.015f));
         foreach (var side in (Vector3[])[-Vector3.UnitZ, Vector3.UnitZ])
             land.Face(Swatch.Banner, side,
-                [new(0.015f, 0.93f, 0), new(0.34f, 0.88f, 0.02f), new(0.27f, 0.78f, 0.02f), new(0.34f, 0.68f, 0.02f), new(0.015f, 0.66f, 0)]);
+                [new(0.015f, 0.93f, 0), new(0.34f, 0.88f, 0.02f), new(0.27f, 0.78f, 0.02f), new(0.34f, 0.68f, 0.02f),
+                    new(0.015f, 0.66f, 0)]);
     }
 }

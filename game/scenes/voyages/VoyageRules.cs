@@ -86,7 +86,8 @@ static class VoyageRules
             }));
         foreach (var place in places.Values) kinds.Add(place);
         foreach (var (kind, from) in raiders)
-            if (from * patience >= 1) places[kind].Add(new ArcRule1 { condition = new() { expression = "a == 0" } });    // not on easy voyages
+            // not on easy voyages
+            if (from * patience >= 1) places[kind].Add(new ArcRule1 { condition = new() { expression = "a == 0" } });
         // Each of these breaks a line by himself. All three at once leave nobody a chance, and neither do great bows beside archers
         kinds.Add(new ArcRule3
         {

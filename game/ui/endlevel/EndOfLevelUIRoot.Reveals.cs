@@ -46,7 +46,8 @@ public sealed partial class EndOfLevelUIRoot
         ShowCoins(level.island!.enemyGold + gameplayManager.coinDispenser.collectedCount);
         yield return victoryRewards.ShowStars(level);
         yield return victoryCard.UntilShown();
-        LoggerHelper.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"The victory card was shown at {Time.Now:0.00}"));
+        LoggerHelper.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture,
+            $"The victory card was shown at {Time.Now:0.00}"));
 
         var end = gameplayManager.endOfLevel;
         if (end.CheckpointEvent == CheckpointState.Saved)

@@ -97,7 +97,8 @@ static class ResultCards
     }
 
     /// <summary>The stars on the upper edge of the card, from left to right.</summary>
-    public static List<SceneObject> Stars() => [Star("OneStar", -230, 341, 222), Star("TwoStar", 0, 366, 292), Star("ThreeStar", 230, 341, 222)];
+    public static List<SceneObject> Stars() => [Star("OneStar", -230, 341, 222), Star("TwoStar", 0, 366, 292),
+        Star("ThreeStar", 230, 341, 222)];
 
     public static SceneObject Star(string name, float x, float y, float size) => new(name, At(x, y, size, size))
     {

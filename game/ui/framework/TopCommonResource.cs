@@ -43,7 +43,8 @@ public sealed class TopCommonResource : Component, IGameSetup
         {
             bar, new RowLayout { Spacing = gap, Alignment = new(1, 0.5f) }, (Component)bar.visibility, new CanvasGroup(),
         };
-        row.Add(bar.Purse(3, () => BaseItemManager.Instance.Explain(ShowResData.Create(Thing.Resource(ResourceId.DivineEssence, 1)), bar.purses[3].amount)));
+        row.Add(bar.Purse(3, () => BaseItemManager.Instance.Explain(ShowResData.Create(Thing.Resource(ResourceId.DivineEssence, 1)),
+            bar.purses[3].amount)));
         bar.purses[3].purse.Add(new LayoutUpdater { root = row.Transform, updateOnEnable = true });    // what flies there needs its place
         row.Add(bar.Purse(0, OpenMarket));
         row.Add(bar.Purse(1, static () => ShopRechargeDiamondsUIMenu.instance.OpenMenu()));

@@ -47,7 +47,8 @@ public sealed class HandBookCell : Component
         cell.rarity = rarity.Get<RarityFrame>()!;
         _ = new SceneObject("Cell", new RectTransform { SizeDelta = room })
         {
-            cell, new SceneObject("Frame", Place.At((room.X - points) / 2, (size - points) / 2, points, points)) { rarity }, control, cell.caption, new SceneObject("Name", Place.At(2, 152, room.X - 4, 50)) { cell.words }, cell.callButton,
+            cell, new SceneObject("Frame", Place.At((room.X - points) / 2, (size - points) / 2, points, points)) { rarity }, control,
+            cell.caption, new SceneObject("Name", Place.At(2, 152, room.X - 4, 50)) { cell.words }, cell.callButton,
         };
         return cell;
     }

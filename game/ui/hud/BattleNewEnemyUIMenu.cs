@@ -24,7 +24,8 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
         {
             _wantsBackButton = false,
             m_EnemyLittleIcon = new Picture(), m_EnemyBodyIcon = new Picture(),
-            m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft), m_EnemyDesc = Lettering.Story(default, Lettering.note),
+            m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft),
+            m_EnemyDesc = Lettering.Story(default, Lettering.note),
             m_LayOut = new("Helps", new RectTransform { SizeDelta = new(0, weaknessSize) })
             {
                 new RowLayout { Spacing = 20, Alignment = new(0, 0.5f) },

@@ -261,7 +261,9 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     // The way on, and back
 
-    /// <summary>Whether a battle can begin now: somebody of the player's goes, nobody of them needs a rest, and the server hasn't been asked yet.</summary>
+    /// <summary>
+    /// Whether a battle can begin now: somebody of the player's goes, nobody of them needs a rest, and the server hasn't been asked yet.
+    /// </summary>
     public bool CanStartBattle
     {
         get
@@ -273,7 +275,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
                 if (!banner.hero.CanFight && CanChange(banner)) return false;
                 count++;
             }
-            return isOpen && count > (host is null ? 0 : 1) && battle.battleState == IslandGameplayManager.BattleState.NOT_ACTIVE && !battle.levelLeaver.isBusy;
+            return isOpen && count > (host is null ? 0 : 1) && battle.battleState == IslandGameplayManager.BattleState.NOT_ACTIVE
+                && !battle.levelLeaver.isBusy;
         }
     }
 

@@ -26,7 +26,11 @@ public sealed class LoadoutUIListBanner : Component
     readonly RectTransform nameplate = Place.At(namesFrom, 8, tokensFrom - namesFrom - 12, 66);
 
     /// <summary>A strip of light along the cloth while a film has made everybody stronger.</summary>
-    readonly RoundedBox boost = new() { Radius = RoundedBox.Round, Colour = Palette.lamp, Glow = new(Palette.glow, 10, Spread: 6), CatchesPointer = false };
+    readonly RoundedBox boost = new()
+    {
+        Radius = RoundedBox.Round, Colour = Palette.lamp, Glow = new(Palette.glow, 10, Spread: 6),
+        CatchesPointer = false
+    };
 
     LoadoutPrompts prompts = null!;
 
@@ -76,7 +80,8 @@ public sealed class LoadoutUIListBanner : Component
             banner, look, banner.vitality, Controls.TouchArea(place.SizeDelta),
             new SceneObject("Cloth", Place.At(0, 0, width, height))
             {
-                visibility, ribbon, new SceneObject("Boost", Place.At(0, height - 20, width - 70, 8)) { banner.boost }, name, morale, upgrades, invitation,
+                visibility, ribbon, new SceneObject("Boost", Place.At(0, height - 20, width - 70, 8)) { banner.boost }, name, morale,
+                upgrades, invitation,
                 new SceneObject("Portrait", Place.At(portraitFrom, (height - portrait) / 2, portrait, portrait))
                 {
                     rarity, Controls.Face(look, Controls.Content(look, framed, ring)),

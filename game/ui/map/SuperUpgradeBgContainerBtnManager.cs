@@ -169,7 +169,9 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         else guide.MoveHighlight(NextStep());
     }
 
-    /// <summary>Where a new player goes on once he has trained somebody: to the second island, and with his first key to the market.</summary>
+    /// <summary>
+    /// Where a new player goes on once he has trained somebody: to the second island, and with his first key to the market.
+    /// </summary>
     SceneObject? NextStep() =>
         Can.HasFirstGoldKey() && Can.IsUnlocked(GameFunction.Market)
             ? buttons.Find(static one => one.way.slot == RedPointSlot.MainUIShopBtn).button

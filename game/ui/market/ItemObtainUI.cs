@@ -14,7 +14,8 @@ public sealed class ItemObtainUI : UIScreen
     static readonly Dictionary<ObtainPath, (string picture, Words title, Func<bool> isOpen, Action go)> ways = new()
     {
         [ObtainPath.Level] = ("house", "UI/Handbook/Obtain/1", static () => true, GoToChart),
-        [ObtainPath.Shop] = ("chest-gold", "UI/Main/Shop", static () => Can.IsUnlocked(GameFunction.Market) && !Stack.Instance.islandState.IsActive,
+        [ObtainPath.Shop] = ("chest-gold", "UI/Main/Shop", static () => Can.IsUnlocked(GameFunction.Market)
+            && !Stack.Instance.islandState.IsActive,
             static () => SuperUpgradeMenuShopContainer.instance.OpenMenu()),
         [ObtainPath.Task] = ("star", "UI/Handbook/Obtain/2", static () => Can.IsUnlocked(GameFunction.TasksAndTrail),
             static () => NewsMenu.instance.OpenTasks()),

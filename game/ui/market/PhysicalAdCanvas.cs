@@ -13,7 +13,9 @@ public sealed class PhysicalAdCanvas : PlayerScreen
     /// <summary>What the bar of watched films adds to the card.</summary>
     const float barHeight = 120;
 
-    /// <summary>How far below the card's middle the offers stand, without that bar and with it, and how much lower the card is then.</summary>
+    /// <summary>
+    /// How far below the card's middle the offers stand, without that bar and with it, and how much lower the card is then.
+    /// </summary>
     const float offersBelow = 125, offersOverBar = 50, cardBelow = 30;
 
     Label bought = null!, given = null!;

@@ -172,7 +172,8 @@ public sealed class ShopTreasureChestInfo : Component
     void ShowContent(DrawCardResponse reply, int time, bool isWithKey)
     {
         if (DataManager.Player is { } player) ShowPool(player);
-        if (chest == 1 && isWithKey) StoredPreferences.SetString(PlayerPrefKey.FirstHasGoldKey, "True");    // he knows now what keys are for
+        // he knows now what keys are for
+        if (chest == 1 && isWithKey) StoredPreferences.SetString(PlayerPrefKey.FirstHasGoldKey, "True");
         ShopDrawCardUIMenu.instance.Show(this, reply.RewardList, time);
     }
 }

@@ -45,7 +45,8 @@ public sealed class RewardManagerUIMenu : UIScreen
         {
             Lettering.Name("UI/Common/Congratulations", Lettering.islandName),
         };
-        menu.take = Controls.Button("Take", RectTransform.At(new(0.5f, 0), new(400, 104), new(0, 48)), "Receive", menu.CloseMenu, leads: true);
+        menu.take = Controls.Button("Take", RectTransform.At(new(0.5f, 0), new(400, 104), new(0, 48)), "Receive", menu.CloseMenu,
+            leads: true);
         var growing = new UIVisibilityScaleFade();
         menu.entrance = [growing];
         var screen = Screens.Over("Won", menu, new SceneObject("Card", menu.card)

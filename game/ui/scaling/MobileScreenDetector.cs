@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Knows what of the device's screen is hidden, and how the device is held. On a desktop that is nothing, unless a developer tries it.</summary>
+/// <summary>
+/// Knows what of the device's screen is hidden, and how the device is held. On a desktop that is nothing, unless a developer tries it.
+/// </summary>
 public static class MobileScreenDetector
 {
     /// <summary>Heard with both.</summary>

@@ -150,7 +150,8 @@ public sealed class InfoPanel : Component
     /// <summary>Marks what can come along on a voyage.</summary>
     internal static SceneObject Sail(RectTransform place) => new("Sail", place)
     {
-        Panels.Badge(rim: 4), new SceneObject("Ship", Place.All(8)) { new Picture { Sprite = Pictures.Named("sail"), Colour = Palette.paper } },
+        Panels.Badge(rim: 4), new SceneObject("Ship", Place.All(8)) { new Picture { Sprite = Pictures.Named("sail"),
+            Colour = Palette.paper } },
     };
 
     void Slide(Vector2 value)

@@ -2,12 +2,16 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A hero's people in a row before him, armed and dressed as he has taught them. The further he has come, the more they are.</summary>
+/// <summary>
+/// A hero's people in a row before him, armed and dressed as he has taught them. The further he has come, the more they are.
+/// </summary>
 public sealed class PeopleRow : Component
 {
     const float width = 560, height = 112, up = 146;
 
-    /// <summary>Seconds for which nothing else may be chosen before they are painted: whoever runs along the heroes isn't held up.</summary>
+    /// <summary>
+    /// Seconds for which nothing else may be chosen before they are painted: whoever runs along the heroes isn't held up.
+    /// </summary>
     const float calm = 0.25f;
 
     readonly Image picture = new Picture { CatchesPointer = false };

@@ -50,7 +50,8 @@ public sealed class SlotToken : Component
         {
             HeroUpgradeTypeEnum.Attack => ("sword", true, hero.attackLevel),
             HeroUpgradeTypeEnum.Hp => ("heart", true, hero.hpLevel),
-            HeroUpgradeTypeEnum.Class => (TierOf(hero)?.ElementAtOrDefault(1) ?? "helmet", true, hero.classJob == Proto.HeroClass.MILITIA ? 0 : hero.classLevel),
+            HeroUpgradeTypeEnum.Class => (TierOf(hero)?.ElementAtOrDefault(1) ?? "helmet", true, hero.classJob == Proto.HeroClass.MILITIA
+                ? 0 : hero.classLevel),
             HeroUpgradeTypeEnum.Skill => (PictureOf(SuperUpgradesManager.SkillOf(hero)), false, hero.skill?.level ?? 0),
             _ => (hero.equip?.icon ?? "plus", hero.equip is null, hero.equip?.level ?? 0),
         };
@@ -76,7 +77,9 @@ public sealed class SlotToken : Component
         (this.hero, this.level) = (hero.Uuid, level);
     }
 
-    /// <summary>The pictures for the hero's level here: ground, sign, rim, and a wreath for the best. None where nobody has drawn any.</summary>
+    /// <summary>
+    /// The pictures for the hero's level here: ground, sign, rim, and a wreath for the best. None where nobody has drawn any.
+    /// </summary>
     IReadOnlyList<string>? TierOf(HarbingerData hero) => kind switch
     {
         HeroUpgradeTypeEnum.Attack => Proto.AttributeLevelInfo.Instance.Find(hero.attackLevel)?.AttackIcon,

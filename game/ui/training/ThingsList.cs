@@ -2,7 +2,9 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>All that the player has lying about, in a row beside the hero: keys, soup, gear, ribbons. A press tells what one is for.</summary>
+/// <summary>
+/// All that the player has lying about, in a row beside the hero: keys, soup, gear, ribbons. A press tells what one is for.
+/// </summary>
 public sealed class ThingsList : Component
 {
     public const float height = 116;
@@ -21,7 +23,8 @@ public sealed class ThingsList : Component
         var content = new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.UnitY, Pivot = new(0, 0.5f), SizeDelta = default };
         var row = new SceneObject("Row", content)
         {
-            new RowLayout { Spacing = gap, Padding = new(room, 0, room, 0), Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
+            new RowLayout { Spacing = gap, Padding = new(room, 0, room, 0), Alignment = new(0, 0.5f) },
+                new SizeFitter { FitsHeight = false },
         };
         made.rows = new(row, static () => UpgradeToken.Make(size));
         return new("Things", place)

@@ -28,7 +28,8 @@ public sealed class UpgradeToken : Component
         var picture = Get<MaskedSprite>()!;
         picture.Show(choice.picture, choice.isMark, choice.count);
         picture.saturation = choice.isDear ? dearSaturation : 1;
-        if (choice is { isDear: true, isMark: true }) picture.image.Colour = Palette.ink.WithAlpha(dearAlpha);    // ink has no colour to lose
+        // ink has no colour to lose
+        if (choice is { isDear: true, isMark: true }) picture.image.Colour = Palette.ink.WithAlpha(dearAlpha);
         news.Active = choice.isNews;
         Get<UIClickable>()!.selected = isChosen;
     }

@@ -164,6 +164,7 @@ public sealed class SmallGraphicsTests : InterfaceTest
         var mesh = new Mesh();
         for (var i = 0; i < count; i++) mesh.Add(new(default));
         ((IMeshEffect)settings).Modify(mesh);
-        Assert.Equal(expected, string.Join(' ', mesh.Vertices.ToArray().Select(static v => v.Uv1.X.ToString(System.Globalization.CultureInfo.InvariantCulture))));
+        Assert.Equal(expected, string.Join(' ',
+            mesh.Vertices.ToArray().Select(static v => v.Uv1.X.ToString(System.Globalization.CultureInfo.InvariantCulture))));
     }
 }

@@ -12,7 +12,11 @@ public sealed class GiftCardTests
     const int key = 2, soup = 5;
 
     static Reward Currency(ResourceId kind, int count) =>
-        new() { Type = ERewardType.ResourceType, Id = (int)kind, RewardCount = count, Resource = new() { ConfigId = (int)kind, Count = count } };
+        new()
+        {
+            Type = ERewardType.ResourceType, Id = (int)kind, RewardCount = count,
+            Resource = new() { ConfigId = (int)kind, Count = count }
+        };
 
     static Reward Thing(int id, int count) => new()
     {

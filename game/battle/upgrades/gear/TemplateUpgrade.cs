@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
 /// <summary>
-/// Turns the squad into one of another kind. For upgrades that come into a squad which is there already; those who have learnt a class begin
-/// as the right kind.
+/// Turns the squad into one of another kind. For upgrades that come into a squad which is there already; those who have learnt a class
+/// begin as the right kind.
 /// </summary>
 public sealed class TemplateUpgrade : UpgradeComponent
 {

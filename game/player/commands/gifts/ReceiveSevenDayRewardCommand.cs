@@ -10,7 +10,9 @@ public sealed class ReceiveSevenDayRewardCommand(int day) : ReplyCommand<Receive
     /// <summary>The day whose gift is introduced to the player, whatever it is.</summary>
     const int dayOfSomethingNew = 2;
 
-    /// <summary>Whether the gift gets a card of its own if nothing else comes with it: the player may see its kind for the first time.</summary>
+    /// <summary>
+    /// Whether the gift gets a card of its own if nothing else comes with it: the player may see its kind for the first time.
+    /// </summary>
     public bool isNews { get; private set; }
 
     protected override void Apply(ReceiveSevenDayRewardResponse reply)

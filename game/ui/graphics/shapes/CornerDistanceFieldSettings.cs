@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Lets a frame of three by three parts have other corners than sides: each part's soft edge is moved by what is set for it.</summary>
+/// <summary>
+/// Lets a frame of three by three parts have other corners than sides: each part's soft edge is moved by what is set for it.
+/// </summary>
 /// <remarks>It works on meshes of nine vertices, counted row by row. All others stay as they are.</remarks>
 public sealed class CornerDistanceFieldSettings : MeshEffect
 {
