@@ -12,6 +12,7 @@ public sealed class ConnectionSign : Component
     const float patience = 1;
 
     UIVisibilityScaleFade visibility = null!;
+    SFSManager? server;
     float lostFor;
 
     public static SceneObject Build()
@@ -32,7 +33,8 @@ public sealed class ConnectionSign : Component
 
     protected override void OnUpdate()
     {
-        lostFor = SFSManager.HasInstance && SFSManager.Instance.connection.IsConnectingAnew ? lostFor + Time.RealDelta : 0;
+        server ??= SFSManager.Instance;
+        lostFor = server is { connection.IsConnectingAnew: true } ? lostFor + Time.RealDelta : 0;
         if (visibility.visible != lostFor > patience) visibility.SetVisible(lostFor > patience, instant: false);
     }
 }

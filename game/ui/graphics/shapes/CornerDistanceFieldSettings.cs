@@ -12,7 +12,7 @@ public sealed class CornerDistanceFieldSettings : MeshEffect
         0b111_111_111, 0b000_010_000, 0b111_101_111, 0b010_010_010, 0b000_111_000, 0b101_101_101, 0b111_000_111, 0b101_000_101,
     ];
 
-    [Cloned] readonly float[] offsets = new float[places.Length];
+    [Cloned] float[] offsets = new float[places.Length];
 
     public float all { get => offsets[0]; set => Write(0, value); }
     public float center { get => offsets[1]; set => Write(1, value); }

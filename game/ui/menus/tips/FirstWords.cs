@@ -23,7 +23,8 @@ public sealed class FirstWords : Singleton<FirstWords>, IGameSetup
             told,
             new SceneObject("Line", RectTransform.At(new(0.5f, 0), new(0, height), new(0, edge)))
             {
-                told.visibility, new CanvasGroup(), Panels.Badge(), new SceneObject("Words", Place.All()) { told.words },
+                told.visibility, new CanvasGroup(), Panels.Badge(),
+                new SceneObject("Words", Place.Between(side, side)) { told.words },
             },
         };
     }
