@@ -282,17 +282,12 @@ static class DebugCommands
     public static void SetPictureSize((int width, int height) size) =>
         (CameraScreenshotter.Instance.width, CameraScreenshotter.Instance.height) = size;
 
-    /// <summary>Speed of the camera that a gamepad flies, in units a second.</summary>
+    /// <summary>Speed of the camera that a gamepad flies: sideways, up and ahead, in units a second.</summary>
     [DebugCommand("Film Speed", DebugScope.Level)]
-    public static string SetFilmSpeed(float speed) => SetFilmSpeed(_ => new(speed));
-
-    [DebugCommand("Film Speed Ahead", DebugScope.Level)]
-    public static string SetFilmSpeedAhead(float speed) => SetFilmSpeed(all => all with { Z = speed });
-
-    static string SetFilmSpeed(Func<Vector3, Vector3> change)
+    public static string SetFilmSpeed(Vector3 speed)
     {
         if (Scenes.First<CinematicCameraController>() is not { } pilot) return "Nobody flies the camera";
-        pilot.panSpeed = change(pilot.panSpeed);
+        pilot.panSpeed = speed;
         return $"It turns with a speed of {pilot.yawSpeed}";
     }
 
