@@ -15,6 +15,9 @@ public sealed class VoyageTests : IDisposable
 
     static IslandGameplayManager Manager => IslandGameplayManager.Instance;
 
+    /// <summary>Who has a voyage is asked whether he gives it up, and nobody would answer.</summary>
+    public VoyageTests() => Play.ForgetVoyages();
+
     public void Dispose() => Play.ForgetVoyages();
 
     static Play Sail(params string[] words)
@@ -85,7 +88,7 @@ public sealed class VoyageTests : IDisposable
         play.WaitForChart();
         var lost = Campaign.levels.First(static level => level is { IsBehindFrontier: true, isWithinView: false });
         var ink = Campaign.GetBelow<CampaignBackground>()!.behind;
-        Assert.Contains(ink.indices.Chunk(3), corners => Covers(lost.mapPosition + Vector2.One / 3, corners));
+        play.WaitFor(() => ink.indices.Chunk(3).Any(corners => Covers(lost.mapPosition + Vector2.One / 3, corners)));
 
         bool Covers(Vector2 place, int[] corners)
         {
