@@ -19,24 +19,30 @@ public sealed class Play : IDisposable
     /// </summary>
     public bool isHidden;
 
+    /// <summary>The first start of a new player.</summary>
     /// <param name="words">As on the command line.</param>
-    public Play(params string[] words)
+    public Play(params string[] words) : this(words, isNewPlayer: true) { }
+
+    Play(string[] words, bool isNewPlayer)
     {
         GameLoop.Reset();
         Screen.Close();    // if a test before could not
-        if (Directory.Exists(UserFiles.Folder))
-            foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);    // a new player each time
+        if (isNewPlayer) ForgetPlayer();
         Log.Written += Listen;
         Assert.True(Program.Start(Options.Read(["--offscreen", .. words])!));
         Frames(3);
         for (; Scenes.First<LoadScene>() is not null; Frames()) Thread.Sleep(1);    // workers make the menus and the title
     }
 
-    /// <summary>Clears voyages away, which otherwise go on at the next start.</summary>
-    public static void ForgetVoyages()
+    /// <summary>Another start of the player whose game has just ended.</summary>
+    public static Play Again(params string[] words) => new(words, isNewPlayer: false);
+
+    static void ForgetPlayer()
     {
-        var profile = Path.Combine(UserFiles.Folder, "profile");
         ProfileFiles.Flush();
+        if (!Directory.Exists(UserFiles.Folder)) return;
+        foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);
+        var profile = Path.Combine(UserFiles.Folder, "profile");
         if (Directory.Exists(profile)) Directory.Delete(profile, recursive: true);
     }
 

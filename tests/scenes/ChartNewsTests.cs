@@ -32,7 +32,6 @@ public sealed class ChartNewsTests
     [Fact]
     public void After_a_night_the_raiders_advance_before_the_players_eyes()
     {
-        Play.ForgetVoyages();
         using var play = new Play("--size", "320x180", "voyage", "1", "5") { isHidden = true };
         play.OpenChart();
         play.Seconds(1);
@@ -63,7 +62,6 @@ public sealed class ChartNewsTests
     [Fact]
     public void Islands_of_voyages_lie_as_they_are_drawn()
     {
-        Play.ForgetVoyages();
         using var play = new Play("--size", "320x180", "voyage", "1", "77") { isHidden = true };
         play.OpenChart();
         var harbour = Campaign.levels.First(static level => level.isCheckpointAvailable);

@@ -12,7 +12,6 @@ public sealed class VoyagePictures
     /// <summary>The chart of a voyage that has just begun.</summary>
     internal static Play Begin(string size, string seed, string language = "English")
     {
-        Play.ForgetVoyages();
         var play = new Play("--size", size, "voyage", "1", seed) { isHidden = true };
         LocalizationHelpers.SetLanguage(language);
         play.OpenChart();

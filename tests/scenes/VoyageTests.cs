@@ -7,7 +7,7 @@ using Varnhold.Skerrywar.UI;
 namespace Tests.Game;
 
 /// <summary>A voyage leads from island to island without the server, and what happened on it is still there at the next start.</summary>
-public sealed class VoyageTests : IDisposable
+public sealed class VoyageTests
 {
     static Campaign Campaign => CampaignManager.Instance.GetCampaign()!;
 
@@ -15,14 +15,11 @@ public sealed class VoyageTests : IDisposable
 
     static IslandGameplayManager Manager => IslandGameplayManager.Instance;
 
-    /// <summary>Who has a voyage is asked whether he gives it up, and nobody would answer.</summary>
-    public VoyageTests() => Play.ForgetVoyages();
+    static Play Sail(params string[] words) => Sail(new Play(["--size", "320x180", "voyage", .. words]));
 
-    public void Dispose() => Play.ForgetVoyages();
-
-    static Play Sail(params string[] words)
+    static Play Sail(Play play)
     {
-        var play = new Play(["--size", "320x180", "voyage", .. words]) { isHidden = true };
+        play.isHidden = true;
         AllScenes.hasPlayer = false;
         play.WaitForBattle();
         return play;
@@ -52,7 +49,7 @@ public sealed class VoyageTests : IDisposable
             Assert.Equal((1, 1, 1), (Manager.currentIsland.Target!.levelNode.index, Save.turnCount, Save.battlesWon));
             Assert.Equal(bread, DataManager.Player!.GetPhysical().count);
         }
-        using (var play = Sail())
+        using (var play = Sail(Play.Again("--size", "320x180", "voyage")))
         {
             Assert.Equal(levels, Save.levelStates.Select(static level => level.seed1));
             Assert.Equal((1, 1, 1), (Manager.currentIsland.Target!.levelNode.index, Save.turnCount, Save.battlesWon));
@@ -156,8 +153,9 @@ public sealed class VoyageTests : IDisposable
             Save.gameOverReason = GameOverReason.AllDead;
             Profile.SaveVoyage(atCheckpoint: false);
         }
-        using (var play = new Play("--size", "320x180", "voyage") { isHidden = true })
+        using (var play = Play.Again("--size", "320x180", "voyage"))
         {
+            play.isHidden = true;
             play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
             TitleMenu.instance.Sail();
             play.WaitFor(static () => VoyageEndMenu.instance.isOpen);
