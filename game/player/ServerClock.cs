@@ -23,9 +23,12 @@ public static class ServerClock
     {
         var minutes = Math.Max(1, (milliseconds + 30_000) / 60_000);
         var hours = (minutes + 30) / 60;
-        var (unit, count) = hours >= 24 ? ("TIME/DAYS", (hours + 12) / 24)
+        var (unit, count) = hours >= 24 ? Days((hours + 12) / 24)
             : minutes >= 60 ? ("TIME/HOURS", hours) : ("TIME/MINUTES", minutes);
         return new Words(unit).With("Count", count.ToString(CultureInfo.InvariantCulture)).ToString();
+
+        // Arabic has another word for three to ten of them
+        static (string unit, long count) Days(long count) => (count is >= 3 and <= 10 ? "TIME/FEW_DAYS" : "TIME/DAYS", count);
     }
 
     public static string FormatHourMinSec(int seconds) => $"{seconds / 3600:00}:{seconds % 3600 / 60:00}:{seconds % 60:00}";

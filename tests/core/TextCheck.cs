@@ -126,7 +126,7 @@ static partial class TextCheck
         if (given.Length > wanted.Length) return "has a mark twice";
         if (text != text.Trim(' ') || text.Contains("  ")) return "has blanks too many";
         var hasFullStop = text.TrimEnd('\u00A0') is [.., '.' or '。'] and not [.., '.', '.', '.'];
-        return hasFullStop && english[^1] is not ('.' or ':' or '?') ? "needs no full stop" : null;
+        return hasFullStop && english[^1] is not ('.' or ':' or '?') && !Unit().IsMatch(english) ? "needs no full stop" : null;
     }
 
     static string[] Marks(string text) => [.. Mark().Matches(text).Select(static match => match.Value)];
@@ -183,6 +183,10 @@ static partial class TextCheck
     /// <summary>What code looks for in a text: gaps that it fills, pictures, partings, and the blank before what it adds.</summary>
     [GeneratedRegex(@"\{\w+\}|<[^<>]+>|@#@|\\n|\u00A0$")]
     private static partial Regex Mark();
+
+    /// <summary>A number with its unit, which languages shorten as they like.</summary>
+    [GeneratedRegex(@"^\{\w+\}[ /][a-z]+$")]
+    private static partial Regex Unit();
 
     [GeneratedRegex(@"^(HERO_NAMES/|TABLE/HERO/\d+/NAME$)")]
     private static partial Regex NameOfPeople();

@@ -161,6 +161,9 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         return 1;
     }
 
+    /// <summary>Says how fast morale comes back.</summary>
+    public static Words MoraleRises => new Words("HEROES/MORALE_RISES").With("1", $"{ConfigInfo.Of(7)[0]}");
+
     /// <summary>The row of the table for the present morale, which says what it does.</summary>
     VitalityInfoItem? Band => VitalityInfo.Of(GetVitality());
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proto;
 using Varnhold.Skerrywar.Protocol;
 
@@ -107,7 +106,7 @@ static class Lessons
     {
         (_, > 0 and var island) when LevelInfo.Instance.Find(island) is { } row =>
             new Words("UI/Enhance/Skill/Unlock2").With("Level", row.Number),
-        var (classLevel, _) => new Words("UI/Enhance/Skill/Unlock1").With("Class", Text(classLevel)),
+        var (classLevel, _) => new Words("UI/Enhance/Skill/Unlock1").With("Class", Numerals.Short(classLevel)),
     };
 
     internal static Lesson Gear(HarbingerData hero, EquipData worn)
@@ -157,21 +156,20 @@ static class Lessons
             _ => null,
         };
         if (figures is not var (what, values)) return [];
-        var next = level < values.Count ? Text(values[level]) : null;
-        return [level == 0 ? new(what, next!) : new(what, Text(values[level - 1]), next)];
+        var next = level < values.Count ? Numerals.Short(values[level]) : null;
+        return [level == 0 ? new(what, next!) : new(what, Numerals.Short(values[level - 1]), next)];
     }
-
-    static string Text(float number) => number.ToString("0.#", CultureInfo.InvariantCulture);
 
     // The hero himself, and what he can use up
 
     static Lesson Hero(PlayerData player, HarbingerData hero)
     {
         var morale = (int)hero.GetVitality();
-        var mood = new Words("UI/Enhance/VIT/TIP1").With("1", Text(morale)) + LocalizationHelpers.Translate(hero.GetVitalityEvaluateDesc());
+        var mood = new Words("UI/Enhance/VIT/TIP1").With("1", Numerals.Short(morale)) + LocalizationHelpers.Translate(hero.GetVitalityEvaluateDesc());
         var effect = new Words(hero.GetVitalityEffectDesc()).With("2", hero.GetVitalityBonusValue());
         var canCheer = morale < HarbingerData.GetMaxVitality() && ADManager.HasInstance && ADManager.Instance.IsAvailable(cheeringFilm);
-        return new("HEROES/MORALE", Words.Plain($"{mood}\n{effect}"))
+        var hope = morale < HarbingerData.GetMaxVitality() ? $"\n{HarbingerData.MoraleRises}" : "";
+        return new("HEROES/MORALE", Words.Plain($"{mood}\n{effect}{hope}"))
         {
             film = canCheer ? cheeringFilm : 0, price = canCheer ? [] : null, action = "DIALOG/WATCH_FILM",
             traits = [.. hero.traitsDesc.Select((trait, i) => new Lesson.Trait(trait.Replace("/TEXT", "/NAME"), trait,

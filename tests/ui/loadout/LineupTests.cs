@@ -113,7 +113,7 @@ public sealed class LineupTests : IDisposable
         Defend();
         var message = MessageBoxManagerUIMenu.instance;
         var tired = $"{Banners[0].hero!.GetLocalizedName()}, {Banners[1].hero!.GetLocalizedName()}";
-        Assert.Contains($"{tired}\n{new Words("LOADOUT/TIRED").With("Number", "3")}",
+        Assert.Contains($"{tired}\n{new Words("LOADOUT/TIRED").With("Number", "3")}\n{HarbingerData.MoraleRises}",
             message.AllBelow<Label>().Select(static label => label.Value));
         Click(message.Object, "Left");
         Assert.Equal((false, true), (message.isOpen, Screen.isOpen));
