@@ -55,14 +55,17 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             (RedPointCondition.ShopHasAdBox, ShopContainerManager.IsAdBoxReady)),
     ];
 
+    /// <summary>What calls the player into the training. Lessons that he knows and let be don't.</summary>
     static readonly (RedPointCondition condition, Func<bool> isMet)[] lessons =
     [
         (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine),    // the training's handbook leads on
-        (RedPointCondition.HasAllHeroUpJob, Can.CanLineupUpJob), (RedPointCondition.HasOnBattleArrayUpStage, Can.CanLineupUpStage),
-        (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill),
-        (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
-        (RedPointCondition.HasOnBattleArrayUpAttack, Can.CanLineupUpAttack), (RedPointCondition.HasOnBattleArrayUpHp, Can.CanLineupUpHp),
-        (RedPointCondition.HasHeroCanCombine, HandBookManager.CanAnyHeroCombine),
+        (RedPointCondition.HasAllHeroUpJob, static () => Can.CanLineupUpJob() && KnownLessons.HasNews(HeroUpgradeTypeEnum.Class)),
+        (RedPointCondition.HasOnBattleArrayUpStage, static () => Can.CanLineupUpStage() && KnownLessons.HasNews(HeroUpgradeTypeEnum.Class)),
+        (RedPointCondition.HasOnBattleArrayUpSkill, static () => Can.CanLineupUpSkill() && KnownLessons.HasNews(HeroUpgradeTypeEnum.Skill)),
+        (RedPointCondition.HasOnBattleArrayUpEquip, static () => Can.CanLineupUpEquip() && KnownLessons.HasNews(HeroUpgradeTypeEnum.Item)),
+        (RedPointCondition.HasOnBattleArrayUpAttack,
+            static () => Can.CanLineupUpAttack() && KnownLessons.HasNews(HeroUpgradeTypeEnum.Attack)),
+        (RedPointCondition.HasOnBattleArrayUpHp, static () => Can.CanLineupUpHp() && KnownLessons.HasNews(HeroUpgradeTypeEnum.Hp)),
     ];
 
     /// <summary>What comes about by time alone.</summary>

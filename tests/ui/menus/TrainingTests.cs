@@ -96,6 +96,18 @@ public sealed class TrainingTests : NetTest
     }
 
     [Fact]
+    public void Lessons_that_were_let_be_are_no_news()
+    {
+        menu.CloseMenu();
+        Assert.False(KnownLessons.HasNews(HeroUpgradeTypeEnum.Attack));
+        Say(Eira(HeroClass.MILITIA, 1), coins: 0);
+        menu.OpenMenu();
+        menu.CloseMenu();
+        Say(Eira(HeroClass.MILITIA, 1), coins: 5000);
+        Assert.True(KnownLessons.HasNews(HeroUpgradeTypeEnum.Attack));
+    }
+
+    [Fact]
     public void Who_has_trained_somebody_needs_no_first_look()
     {
         menu.CloseMenu();
