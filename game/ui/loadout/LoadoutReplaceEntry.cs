@@ -59,7 +59,7 @@ public sealed class LoadoutReplaceEntry : Component
         portrait.likeness = Portraits.Of(hero.id);
         classImage.Sprite = Pictures.Named(hero.harbinger!.classIcon);
         note.words = !hero.CanFight ? "BATTLE/BEFORE/RESTS"
-            : Profile.campaign is { isVoyage: true } ? Proto.ClassJobInfo.Instance.Find((int)hero.harbinger.classJob)!.NameKey
+            : Profile.campaign is { isVoyage: true } ? hero.ClassLevelTerm()
             : Words.Plain(IntStringCache.GetNumber((int)hero.harbinger.GetVitality()));
     }
 }

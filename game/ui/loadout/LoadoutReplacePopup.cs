@@ -7,8 +7,8 @@ public sealed class LoadoutReplacePopup : UIScreen
 
     const float step = LoadoutReplaceEntry.height + gap;
 
-    /// <summary>Entries in a column.</summary>
-    const int most = 5;
+    /// <summary>Entries in a column. Tall screens have room below it and none beside it.</summary>
+    const int usualMost = 5, tallMost = 11;
 
     Rows<LoadoutReplaceEntry> entries = null!;
     LoadoutUIListBanner? target;
@@ -33,6 +33,7 @@ public sealed class LoadoutReplacePopup : UIScreen
         banner.button.selected = true;
         HeroDefinition?[] choices = banner.hero is null ? [.. heroes] : [.. heroes, null];
         var place = (RectTransform)banner.Transform;
+        var most = TallPlace.isNeeded ? tallMost : usualMost;
         var height = Math.Min(choices.Length, most) * step - gap;
         var first = Math.Clamp(-place.AnchoredPosition.Y - height / 2, top, Math.Max(top, bottom - height));
         var count = 0;

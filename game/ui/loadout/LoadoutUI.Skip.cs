@@ -32,6 +32,7 @@ public sealed partial class LoadoutUI
         return new("More", Place.AtBottomRight(edge, edge + 128 + buttonGap, startWidth * 3, buttonHeight))
         {
             new RowLayout { Spacing = buttonGap, Alignment = new(1, 0.5f) }, cheer, attack, skip,
+            new TallPlace(Place.AtBottomRight(edge, edge + LoadoutFightTargetInfo.tallHeight + buttonGap, startWidth * 3, buttonHeight)),
         };
     }
 

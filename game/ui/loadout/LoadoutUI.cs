@@ -38,6 +38,9 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     /// <summary>Width of the view with which the battle will begin.</summary>
     float widthBefore;
 
+    /// <summary>Whether the view is as wide as it gets, so that the island has room beside the banners.</summary>
+    bool isFarOff;
+
     /// <summary>Whether the places were given to those who usually go.</summary>
     bool isFilled;
 
@@ -79,7 +82,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
             new("Clear", Place.All()) { clearing },
             new("Island", menu.cameraTarget)
             {
-                new TallPlace(new() { AnchorMin = new(0, 0.13f), AnchorMax = new(1, 0.55f), SizeDelta = default }),
+                new TallPlace(new() { AnchorMin = new(0, 0.33f), AnchorMax = new(1, 0.71f), SizeDelta = default }),
             },
             places, new("Low row", BesideStart(LoadoutFightTargetInfo.height))
             {
@@ -146,7 +149,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         base.OpenMenu();
         manager.IslandViewfinder.PushView(cameraTarget);
         widthBefore = battle.levelCamera.GetViewWidth();
-        if (!TallPlace.isNeeded) LookFrom(float.MaxValue);
+        isFarOff = false;
+        Step();
         GreetNewcomers();
     }
 
@@ -172,6 +176,15 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     }
 
     void LookFrom(float width) => battle.levelCamera.Get<CameraZoomer>()!.ZoomTo(width);
+
+    /// <summary>Steps back from the island, or nearer again once a phone stands: there the banners are above it.</summary>
+    void Step()
+    {
+        if (isFarOff != TallPlace.isNeeded) return;
+        if (replacePopup.isOpen) replacePopup.CloseMenu();    // its columns were for the other way
+        isFarOff = !TallPlace.isNeeded;
+        LookFrom(isFarOff ? float.MaxValue : widthBefore);
+    }
 
     protected override void Show(PlayerData player)
     {
@@ -283,6 +296,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (isOpen) Step();
         if (isOpen && DataManager.Player!.GetPhysical().count != shownBread) Refresh();    // more has been baked
         deployButtonClickable.disabled = !CanStartBattle;
     }
@@ -298,7 +312,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
             box.Show(MessageBoxButtons.WatchAd, Say("Error/TIPS/LowVIT"), WatchAdForVitality, StartBattle);
         else box.Show(MessageBoxButtons.TWO, Say("LOADOUT/TIRED"), StartBattle);
 
-        Words Say(string term) => Words.Plain($"{who}\n{new Words(term).With("Number", number)}");
+        Words Say(string term) => Words.Plain($"{who}\n{new Words(term).With("Number", number)}\n{HarbingerData.MoraleRises}");
     }
 
     /// <summary>How many soldiers a hero's squad lacks since he is tired.</summary>
