@@ -26,6 +26,12 @@ public sealed class UpgradeCarousel : Component
     /// <summary>Whether the player may choose nothing. That place comes first.</summary>
     public bool alwaysShowEmpty = true;
 
+    /// <summary>
+    /// Asked when somebody chooses a closed upgrade, with the one before it and whether the ring jumps. It may open the upgrade, and says
+    /// whether it did.
+    /// </summary>
+    public Func<HeroUpgradeDefinition?, bool, bool>? resolveUnavailable;
+
     readonly List<HeroUpgradeDefinition?> definitions = new(16), unavailable = new(4);
     readonly ElementPool<UpgradeCarouselItem> itemPool = new();
     UIInteractable? interactable;
@@ -44,6 +50,9 @@ public sealed class UpgradeCarousel : Component
     /// <summary>Heard when the chosen upgrade flashes, with the seconds until then.</summary>
     public event Action<float>? Pulsed;
 
+    /// <summary>Heard when another place is chosen, also one with the same upgrade.</summary>
+    public event Action<int>? IndexChanged;
+
     public event Action<HeroUpgradeDefinition?>? SelectionChanged;
 
     /// <summary>The chosen place. The ring has no end, so this may be any number.</summary>
@@ -52,8 +61,9 @@ public sealed class UpgradeCarousel : Component
         get;
         private set
         {
-            var before = CurrentDefinition;
+            var (place, before) = (field, CurrentDefinition);
             field = value;
+            if (value != place) IndexChanged?.Invoke(value);
             if (CurrentDefinition != before) SelectionChanged?.Invoke(CurrentDefinition);
         }
     }
@@ -92,11 +102,12 @@ public sealed class UpgradeCarousel : Component
         SelectIndex(reset ? 0 : definitions.IndexOf(before), snap: true);
     }
 
-    /// <summary>Closes one of the upgrades, which is passed over.</summary>
-    public void SetUnavailable(HeroUpgradeDefinition? definition)
+    /// <summary>Closes these upgrades and no others. They are passed over.</summary>
+    public void SetUnavailable(params ReadOnlySpan<HeroUpgradeDefinition?> closed)
     {
         unavailable.Clear();
-        if (definition is not null && definitions.Contains(definition)) unavailable.Add(definition);
+        foreach (var definition in closed)
+            if (definition is not null && definitions.Contains(definition)) unavailable.Add(definition);
         RefreshArrows();
     }
 
@@ -116,12 +127,27 @@ public sealed class UpgradeCarousel : Component
         if (snap) Settle(isAvailable: !IsUnavailable(CurrentDefinition));
     }
 
+    /// <summary>Chooses an upgrade; a closed one leads back to the first place, unless it is opened for this.</summary>
     /// <returns>Whether the upgrade can be chosen.</returns>
     public bool Select(HeroUpgradeDefinition? definition, bool snap)
     {
-        if (IsUnavailable(definition) || definitions.IndexOf(definition) is not (>= 0 and var index)) return false;
+        if (IsUnavailable(definition))
+        {
+            var before = CurrentDefinition;
+            SelectIndex(0, snap);
+            if (resolveUnavailable?.Invoke(before, snap) != true || IsUnavailable(definition)) return false;
+        }
+        if (definitions.IndexOf(definition) is not (>= 0 and var index)) return false;
         SelectIndex(index, snap);
         return true;
+    }
+
+    /// <summary>Leaves the choice to chance, which never chooses nothing.</summary>
+    public void SelectRandom(bool snap)
+    {
+        if (!canScroll) return;
+        var open = definitions.FindAll(one => one is not null && !IsUnavailable(one));
+        Select(open[Random.Shared.Next(open.Count)], snap);
     }
 
     public void Previous() => Step(-1);
