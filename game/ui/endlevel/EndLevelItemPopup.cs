@@ -38,7 +38,20 @@ public sealed class EndLevelItemPopup : Component
     {
         maskedSprite.SetUpgrade(found, 0);
         maskedSprite.level.Object.Parent!.Active = false;
-        (nameLocalize.words, text.words) = (found.nameTerm, found.descriptionTerm);
+        return Show(found.nameTerm, found.descriptionTerm, isNew);
+    }
+
+    /// <summary>The same for what has a name and nothing else, such as a thing of the story.</summary>
+    /// <param name="name">A term.</param>
+    public IEnumerator ShowFoundItem(string name)
+    {
+        maskedSprite.ClearGraphics();
+        return Show(name, "", isNew: false);
+    }
+
+    IEnumerator Show(string name, string story, bool isNew)
+    {
+        (nameLocalize.words, text.words) = (name, story);
         news.Active = isNew;
         waiting = Object.Active = true;
         AudioEventWrapper.PostEvent(isNew ? appearNewAudio : appearAudio);
