@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A picture with an amount.</summary>
+/// <summary>The plainest cell: a picture with an amount, for lists that need no press, no name and no chance.</summary>
 public sealed class BaseItemCell : Component
 {
     public Image m_Icon = null!;

@@ -99,6 +99,7 @@ public sealed class BaseItemManager : Singleton<BaseItemManager>, IGameSetup
 
     public void CloseDes() => desNode.Active = false;
 
+    /// <summary>Turns what the server shows beforehand into what a <see cref="BaseItemCell"/> shows.</summary>
     /// <returns>The entries. The list is the same one each time.</returns>
     public List<ShowRewardEntry> ToShowRewardEntries(ShowRewardList list)
     {

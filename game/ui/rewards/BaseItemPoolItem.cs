@@ -183,6 +183,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         _ => 0,
     };
 
+    /// <summary>Says below the cell how likely its thing is. Each setup hides it again.</summary>
     public void SetProbabilityText(string text)
     {
         m_ProbabilityText.Object.Active = true;
