@@ -43,16 +43,19 @@ public sealed class UIMenuFocusScroller : Component
         uiMenu.closed -= OnClosed;
     }
 
+    bool IsInList(IUINavigable? control) => control is not null && control.transform.Object.IsDescendantOf(content.Object);
+
     void FollowFocus(IUINavigable? control)
     {
-        target = new(control);
-        Enabled = control is not null && control.transform.Object.IsDescendantOf(content.Object);
+        Enabled = IsInList(control);
+        target = new(Enabled ? control : null);
     }
 
     void ScrollTo(IUINavigable? control, bool instant)
     {
-        FollowFocus(control);
-        snapFrames = framesToSettle;
+        if (control is not null && !IsInList(control)) return;
+        target = new(control);
+        if (instant) snapFrames = framesToSettle;
         Enabled = true;
     }
 

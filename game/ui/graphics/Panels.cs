@@ -113,8 +113,18 @@ public static class Panels
         };
     }
 
-    /// <summary>Rows of a list in a window that cuts them off, moved by hand or wheel. The row with the focus is always in sight.</summary>
+    /// <summary>
+    /// Rows of a list on a sheet, moved by hand or wheel. They fade where the list goes on, and the one with the focus is always in sight.
+    /// </summary>
     public static SceneObject ScrollList(RectTransform place, params ReadOnlySpan<SceneObject> rows)
+    {
+        var list = OpenList(place, rows);
+        list.Add(ScrollFade.Build(list.Get<ScrollView>()!));
+        return list;
+    }
+
+    /// <summary>The same where there is no sheet below the list, whose window cuts it off.</summary>
+    public static SceneObject OpenList(RectTransform place, params ReadOnlySpan<SceneObject> rows)
     {
         var content = new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), SizeDelta = Vector2.Zero };
         var list = new SceneObject("Rows", content) { new ColumnLayout { StretchesWidth = true }, new SizeFitter { FitsWidth = false } };

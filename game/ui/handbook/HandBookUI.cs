@@ -7,41 +7,37 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The handbook of all heroes and gear. What is chosen hangs on a banner beside the list, with a card that tells of it.</summary>
 public sealed class HandBookUI : PlayerScreen
 {
-    const float listWidth = 1328, height = 848, gap = 24, inset = 48, headingHeight = 108;
+    const float listWidth = 1328, height = 848, gap = 24, inset = 48, headingHeight = 100;
     const float cardWidth = 712, cardHeight = 576, clothWidth = 616;
-
-    /// <summary>The part of the card that only heroes need who can still be called. Without it the card is lower.</summary>
-    const float callHeight = 180;
 
     /// <summary>How far the cloth reaches beyond the body: up to the top of the highest screens, and below the card.</summary>
     const float above = 760, below = 820;
 
-    const float faceSize = 364, traitHeight = 55, levelHeight = 176;
+    const float faceSize = 364, chin = 24, levelHeight = 176, storyTop = 28;
 
-    const float firstTrait = 190;
+    /// <summary>How high a head may reach without touching the name. Above a high card it gets smaller.</summary>
+    const float highest = -36;
 
-    /// <summary>
-    /// Room that the words on what a trait does add to its row, in one line or two smaller ones. It is there once a hero need not be called
-    /// any more.
-    /// </summary>
-    const float traitText = 50;
+    /// <summary>The height of what it takes to call a hero, at the lower edge of the card.</summary>
+    const float callHeight = 222;
+
+    /// <summary>By how much the card and the list are higher on tall screens.</summary>
+    const float tallCard = 140, tallList = 140;
 
     static readonly Cloth leather = new(Tone.Hex("9f7849", "8f6a3d"), null!);
 
     readonly Label title = Lettering.Name(default, Lettering.topTitle, Palette.paper);
     readonly Label heroCount = Lettering.Plain(default, Lettering.text, Palette.softInk),
         gearCount = Lettering.Plain(default, Lettering.text, Palette.softInk);
-    readonly Label story = Lettering.Story(default, Lettering.note), owned = Lettering.Plain(default, Lettering.text);
+    readonly Label story = Lettering.Story(default), owned = Lettering.Plain(default, Lettering.text);
     readonly Label joins = Lettering.Name(default, Lettering.text);
     readonly Portrait face = new() { CatchesPointer = false, radius = 0 };
     readonly Image picture = new Picture();
-    readonly (Label name, Label wakes, Label text)[] traits = [.. Enumerable.Range(0, 3).Select(static _ =>
-        (Lettering.Plain(default, Lettering.text), Lettering.Plain(default, 34, Palette.softInk, TextAlignment.MiddleRight),
-            new Label
-            {
-                Size = 30, SmallestSize = 24, BestFit = true, Colour = Palette.softInk, Alignment = TextAlignment.UpperLeft,
-                CatchesPointer = false,
-            }))];
+    readonly RectTransform tale = Place.AcrossTop(inset, storyTop, 0), head = new()
+    {
+        AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(0, cardHeight - height - chin),
+    };
+    Rows<TraitRow> traits = null!;
     readonly Label[] levels = [.. Enumerable.Range(0, 3).Select(static _ => Lettering.Story(default, Lettering.text))];
     Rows<HandBookCell> heroes = null!, gear = null!;
     ScrollView list = null!;
@@ -60,21 +56,25 @@ public sealed class HandBookUI : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new HandBookUI { tallBody = new(listWidth, 2 * height + gap), tallTitle = 600 };
-        return Screens.Full("Handbook", menu, "HANDBOOK/TITLE", menu.Pages(), menu.List(), menu.Chosen());
+        var menu = new HandBookUI { tallBody = new(listWidth, 2 * height + gap + tallCard + tallList), tallTitle = 600 };
+        var screen = Screens.Full("Handbook", menu, "HANDBOOK/TITLE", menu.List(), menu.Chosen());
+        screen.Add(menu.Pages());
+        return screen;
     }
 
     // What it looks like
 
+    /// <summary>The two discs stand on the title's line, and on tall screens over the list.</summary>
     SceneObject Pages()
     {
-        const float size = 104, step = 128, top = -144;
-        var forHeroes = Controls.Disc("Heroes", Place.At(listWidth - size - step, top, size, size), "helmet", () => ScrollTo(0));
-        var forGear = Controls.Disc("Gear", Place.At(listWidth - size, top, size, size), "horn", () => ScrollTo(1));
+        const float size = 104, step = 128, width = size + step, bodyWidth = 2064, titleMiddle = 90;
+        var forHeroes = Controls.Disc("Heroes", Place.At(0, 0, size, size), "helmet", () => ScrollTo(0));
+        var forGear = Controls.Disc("Gear", Place.At(step, 0, size, size), "horn", () => ScrollTo(1));
         (heroPage, gearPage) = (forHeroes.Get<UIClickable>()!, forGear.Get<UIClickable>()!);
-        return new("Pages", Place.All())
+        return new("Pages", RectTransform.At(new(0.5f, 1), new(width, size),
+            new(listWidth - (bodyWidth + width) / 2, size / 2 - titleMiddle)))
         {
-            forHeroes, forGear, new TallPlace(Place.At(2 * size - listWidth + step, height + gap, listWidth, height)),
+            forHeroes, forGear, new TallPlace(new() { SizeDelta = new(width, size), AnchoredPosition = new((width - listWidth) / 2 + 60, -46) }),
         };
     }
 
@@ -90,7 +90,7 @@ public sealed class HandBookUI : PlayerScreen
         list = rows.Get<ScrollView>()!;
         return new("Sheet", Place.At(0, 0, listWidth, height))
         {
-            Panels.Sheet(Panels.largeRadius), rows, new TallPlace(Place.At(0, height + gap, listWidth, height)),
+            Panels.Sheet(Panels.largeRadius), rows, new TallPlace(Place.At(0, height + tallCard + gap, listWidth, height + tallList)),
         };
 
         static SceneObject Grid(string name, Vector2 cell) => new(name, new RectTransform())
@@ -105,7 +105,7 @@ public sealed class HandBookUI : PlayerScreen
             return new("Heading", new RectTransform { SizeDelta = new(0, headingHeight) })
             {
                 new LayoutElement { PreferredSize = new(-1, headingHeight) },
-                new RowLayout { Spacing = 24, Padding = new(side + 14, 0, 0, 14), Alignment = new(0, 0.5f) },
+                new RowLayout { Spacing = 24, Padding = new(side + 14, 0, 0, 44), Alignment = new(0, 0.5f) },
                 new SceneObject("Name", new RectTransform()) { name }, new SceneObject("Count", new RectTransform()) { count },
             };
         }
@@ -127,8 +127,7 @@ public sealed class HandBookUI : PlayerScreen
             new SceneObject("Name", Place.At(inset + 30, -152, clothWidth - 60, 124)) { title },
             new SceneObject("Stand", stand)
             {
-                new SceneObject("Face", Place.At((cardWidth - faceSize) / 2, height - cardHeight - faceSize + 24, faceSize,
-                    faceSize)) { face },
+                new SceneObject("Face", head) { face },
                 new SceneObject("Picture", Place.At((cardWidth - 240) / 2, height - cardHeight - 280, 240, 240)) { picture },
                 new SceneObject("Card", Hung(height - cardHeight, cardWidth, cardHeight))
                 {
@@ -147,23 +146,17 @@ public sealed class HandBookUI : PlayerScreen
     SceneObject HeroPart()
     {
         const float width = cardWidth - 2 * inset;
-        (story.BestFit, story.SmallestSize) = (true, 28);
+        var list = new SceneObject("Traits", new RectTransform()) { new ColumnLayout { StretchesWidth = true } };
+        traits = new(list, TraitRow.Make);
         heroPart = new("Hero", Place.All())
         {
-            new SceneObject("Story", Place.At(inset, 28, width, 150)) { story }, Panels.Divider(Place.At(inset, 184, width, 2.5f)),
-        };
-        for (var i = 0; i < traits.Length; i++)
-        {
-            var (place, text) = (i, traits[i].text);
-            heroPart.Add(new SceneObject("Trait", Place.At(inset, firstTrait + i * traitHeight, width, traitHeight))
+            new SceneObject("Tale", tale)
             {
-                new SceneObject("Touch", Place.All()) { new EmptyGraphic() },
-                new SceneObject("Name", Place.At(0, 0, 290, traitHeight)) { traits[i].name },
-                new SceneObject("Wakes", Place.AtRight(0, 0, width - 300, traitHeight)) { traits[i].wakes },
-                new SceneObject("Text", Place.At(0, traitHeight - 8, width, traitText + 12)) { text },
-            }.Pressable(() => BaseItemManager.Instance.Explain(traits[place].name, traits[place].name.words.text, text.words.text)));
-        }
-        var scale = Marks.Bar(Place.At(inset, 392, width, 26), 0, parts: 1);
+                new ColumnLayout { StretchesWidth = true, Spacing = 14 }, new SizeFitter { FitsWidth = false },
+                new SceneObject("Story", new RectTransform()) { story }, list,
+            },
+        };
+        var scale = Marks.Bar(Place.AtBottom(inset, 158, width, 26), 0, parts: 1);
         bar = scale.Get<ScaleBar>()!;
         var purse = Controls.Purse("Ribbons", Place.AtBottom(inset, 44, 296, 88), "hero-1-ribbon", out ribbons, Find);
         ribbon = purse.Child("Face/Content")!.GetBelow<Image>(inactive: true)!;
@@ -172,8 +165,8 @@ public sealed class HandBookUI : PlayerScreen
         callButton = button.Get<UIClickable>()!;
         callPart = new("To call", Place.All())
         {
-            Panels.Divider(Place.At(inset, 366, width, 2.5f)), scale,
-            new SceneObject("Joins", Place.At(inset, 374, width, 58)) { joins }, purse, button,
+            Panels.Divider(Place.AtBottom(inset, 208, width, 2.5f)), scale,
+            new SceneObject("Joins", Place.AtBottom(inset, 144, width, 58)) { joins }, purse, button,
         };
         heroPart.Add(callPart);
         return heroPart;
@@ -288,24 +281,14 @@ public sealed class HandBookUI : PlayerScreen
         var (likeness, isThere, canCall) =
             (Portraits.Of(hero.number), player.FindHarbingerByConfigId(hero.number) is not null, HandBookManager.CanCall(player, hero));
         cloth.cloth = likeness.cloth;
-        title.Colour = likeness.cloth.tone == Cloth.bone.tone ? Palette.ink : Palette.paper;
+        title.Colour = likeness.cloth.letters;
         HandBookCell.PaintFace(face, likeness, isThere || canCall);
         (title.words, story.words) = (hero.Name, $"HANDBOOK/HERO/{hero.number}/TEXT");
-        for (var i = 0; i < traits.Length; i++)
-        {
-            var trait = i < hero.Traites.Count ? hero.Traites[i]!.list[0] : 0;
-            traits[i].name.words = trait > 0 ? $"TABLE/TRAIT/{trait}/NAME" : i == 0 ? "UI/HandBook/EmptyTraites" : "";
-            traits[i].wakes.words = trait > 0 ? hero.TraitesLockDesc[i] : "";
-            traits[i].text.words = trait > 0 ? $"TABLE/TRAIT/{trait}/TEXT" : "";
-            traits[i].text.Object.Active = isThere;
-            var line = traits[i].name.Object.Parent!;
-            line.Get<UIClickable>()!.Enabled = trait > 0 && !isThere;
-            var place = (RectTransform)line.Transform;
-            var step = traitHeight + (isThere ? traitText : 0);
-            place.AnchoredPosition = place.AnchoredPosition with { Y = -firstTrait - i * step - traitHeight / 2 };
-        }
+        var known = hero.Traites.Select((trait, i) => (number: trait!.list[0], wakes: hero.TraitesLockDesc[i]));
+        traits.Show(hero.Traites.Count > 0 ? known : [default], static trait => trait.number, (row, trait) => row.Show(trait.number == 0
+            ? new("UI/HandBook/EmptyTraites", "", "")
+            : new($"TABLE/TRAIT/{trait.number}/NAME", $"TABLE/TRAIT/{trait.number}/TEXT", trait.wakes), tellsAll: isThere));
         callPart.Active = !isThere;
-        SetCardHeight(isThere ? cardHeight - callHeight + traits.Length * traitText : cardHeight);
         if (isThere) return;
         var (count, needed, island) = (HandBookManager.RibbonsOf(player, hero), HandBookManager.RibbonsToCall,
             HandBookManager.IslandOf(hero));
@@ -329,13 +312,25 @@ public sealed class HandBookUI : PlayerScreen
             levels[i].Object.Parent!.Active = i < piece.Levels.Count;
             if (i < piece.Levels.Count) levels[i].words = ItemInfo.Instance.Find(piece.Levels[i])!.Describe;
         }
-        SetCardHeight(cardHeight - 40);
+    }
+
+    /// <summary>The height of the card for what it has to say.</summary>
+    float NeededHeight => gearPart.Active ? cardHeight - 40 : storyTop + tale.Size.Y + (callPart.Active ? callHeight : storyTop);
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (isOpen) FitCard();
     }
 
     /// <summary>Lets a card that has less to say stand lower, with whoever is behind it.</summary>
-    void SetCardHeight(float needed)
+    void FitCard()
     {
-        stand.AnchoredPosition = new(0, needed - cardHeight);
+        story.Size = TraitRow.Letters;
+        var needed = NeededHeight;
+        var up = needed - cardHeight - (TallPlace.isNeeded ? tallCard : 0);
+        stand.AnchoredPosition = new(0, up);
+        head.SizeDelta = new(Math.Min(faceSize, height - cardHeight - up - highest + chin));
         var card = (RectTransform)stand.Object.Child("Card")!.Transform;
         card.SizeDelta = card.SizeDelta with { Y = needed };
     }

@@ -35,6 +35,7 @@ public sealed class MailDetailUI : Component
             new SceneObject("Words", Place.Between(40, 40)) { made.receiveLabel });
         made.button = press.Get<UIClickable>()!;
         var strip = new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.UnitY, Pivot = new(0, 0.5f), SizeDelta = default };
+        var view = new ScrollView { Content = strip, Vertical = false };
         const float side = Prizes.cellInset;
         var gifts = Prizes.Build(strip, 56,
             new RowLayout { Padding = new(side, 0, side, 0), Spacing = 2 * side + 14, Alignment = new(0, 0.5f) }, out made.rewards,
@@ -47,7 +48,7 @@ public sealed class MailDetailUI : Component
             new SceneObject("Content", Place.Within(0, 118, 0, 156)) { made.contentText }, press,
             new SceneObject("Gifts", Place.AtBottom(0, inset + 4, width - take - 24, cell))
             {
-                new RectMask(), new EmptyGraphic(), new ScrollView { Content = strip, Vertical = false }, new UIMenuFocusScroller(), gifts,
+                new RectMask(), new EmptyGraphic(), view, new UIMenuFocusScroller(), gifts, ScrollFade.Build(view),
             },
         };
     }

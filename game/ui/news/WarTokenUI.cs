@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class WarTokenUI : Component
 {
     public const float width = 2064, height = 280, line = 139;
-    const float left = 430, start = 60, ship = 84;
+    const float left = 430, edge = 18, start = 60, ship = 84;
 
     /// <summary>How much lower the way lies when there is nothing below it.</summary>
     const float lower = 40;
@@ -15,6 +15,7 @@ public sealed class WarTokenUI : Component
     readonly Label timer = Lettering.Plain(default, Lettering.note, Palette.softInk), price = Lettering.Name(default);
     readonly RectTransform content = new() { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 0.5f) };
     readonly RectTransform behind = Place.At(0, line - 4, 0, 8), boat = Place.At(0, line - ship * 0.84f, ship, ship);
+    readonly RectTransform mist = Place.All();
     readonly ScrollView view = new() { Vertical = false };
     Rows<WarTokenUIMenuRewardItem> rows = null!;
     SceneObject buy = null!, all = null!, way = null!;
@@ -37,7 +38,7 @@ public sealed class WarTokenUI : Component
             new SceneObject("Price", Place.Between(84, 30)) { made.price });
         made.all = Controls.Control("All gifts", Place.At(50, 160, 88, 88), new ControlLook(),
             static () => WarTokenUIMenu.instance.OpenMenu(), Marks.Icon(new RectTransform { SizeDelta = new(60) }, "chest-gold"));
-        made.way = new("Way", Place.Between(left, 14, 14))
+        made.way = new("Way", Place.Between(left, edge, 14))
         {
             new RectMask(), new EmptyGraphic(), made.view, new UIMenuFocusScroller(),
             new SceneObject("Sea", made.content)
@@ -45,6 +46,7 @@ public sealed class WarTokenUI : Component
                 ahead, new SceneObject("Behind", made.behind) { new RoundedBox { Colour = Palette.ink, CatchesPointer = false } },
                 Marks.Icon(made.boat, "ship-own"), stops,
             },
+            ScrollFade.Build(made.view, made.mist),
         };
         return new("Trail", new RectTransform { SizeDelta = new(width, height) })
         {
@@ -75,6 +77,7 @@ public sealed class WarTokenUI : Component
         });
         var place = (RectTransform)way.Transform;
         place.AnchoredPosition = place.AnchoredPosition with { Y = HasPass ? 0 : -lower };
+        mist.OffsetMin = new(0, 8 - place.AnchoredPosition.Y);    // stays within the sheet
         content.SizeDelta = new(start + levels.Count * WarTokenUIMenuRewardItem.width, 0);
         shipAt = ShipPlace(player);
         behind.SizeDelta = new(shipAt, 8);
@@ -107,7 +110,7 @@ public sealed class WarTokenUI : Component
     public void GoToShip()
     {
         isPaying = false;    // a payment that nobody ended isn't waited for any longer
-        var window = width - left - 14;
+        var window = width - left - edge;
         view.HorizontalPosition = Math.Clamp((shipAt - window / 2) / (content.SizeDelta.X - window), 0, 1);
     }
 

@@ -9,7 +9,7 @@ public sealed class ChangeJobUIMenu : UIScreen
 
     readonly Label nowName = Lettering.Name(default, Lettering.islandName), nowDesc = Lettering.Story(default);
     readonly Label lastDesc = Lettering.Story(default, 28);
-    Image lastIcon = null!, nowIcon = null!;
+    Image lastIcon = null!, nowIcon = null!, nowGround = null!;
     Rows<Face> restraints = null!;
     PeopleRow people = null!;
 
@@ -40,7 +40,9 @@ public sealed class ChangeJobUIMenu : UIScreen
         };
         var row = PeopleRow.Build(out menu.people);
         ((RectTransform)row.Transform).AnchoredPosition = new(0, 186);
-        return Screens.Dialog("New class", menu, new(width, height),
+        var ground = Marks.Mark(Place.InMiddle(460, 460, up: 80), "helmet", Palette.shadedPaper.WithAlpha(0.55f));    // behind all words
+        menu.nowGround = ground.Get<Image>()!;
+        return Screens.Dialog("New class", menu, new(width, height), ground,
             new("Way", FromTop(-20, 40)) { way }, last, now,
             Marks.Mark(FromTop(-24, 56, turn: 180), "arrow", Palette.softInk),
             new("Before", Place.At(48, 70, width / 2 - 150 - 130 / 2 - 48 - 24, 150)) { menu.lastDesc },
@@ -78,7 +80,7 @@ public sealed class ChangeJobUIMenu : UIScreen
         var (newJob, newLevel) = ((int)hero.classJob, hero.classLevel);
         var now = Lessons.LevelOf(newJob, newLevel)!;
         lastIcon.Sprite = Pictures.Named(Lessons.LevelOf(oldJob, oldLevel)?.ArmsIcon ?? "helmet");
-        nowIcon.Sprite = Pictures.Named(now.ArmsIcon);
+        nowIcon.Sprite = nowGround.Sprite = Pictures.Named(now.ArmsIcon);
         var job = ClassJobInfo.Instance.Find(newJob)!;
         (nowName.words, nowDesc.words) = (job.NameKey, job.DescKey);
         lastDesc.words = ClassJobInfo.Instance.Find(oldJob)?.DescKey ?? "";

@@ -20,7 +20,7 @@ public sealed class PortraitToken : Component
     /// <summary>The row along the left edge of the screen, from the top down.</summary>
     public static SceneObject List(out Rows<PortraitToken> heroes)
     {
-        var list = Panels.ScrollList(new()
+        var list = Panels.OpenList(new()
         {
             AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), OffsetMin = new(36, 0), OffsetMax = new(262, -170),
         });

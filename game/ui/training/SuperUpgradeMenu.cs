@@ -78,6 +78,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         menu.firstLook.first = () => menu.AllBelow<PortraitToken>().Select(static token => token.button);
         menu.firstLook.second = () => menu.slots.Select(static slot => slot.button);
         menu.closed += menu.firstLook.HideAll;
+        menu.closed += KnownLessons.Remember;
         Screens.Sound(menu, "Amb/Abilities");
         Screens.OneByOne(menu, Vector2.UnitX, card);
         return Screens.Open("Training", Place.All(), menu, Panels.Sea(Place.Beyond()), list,
@@ -114,6 +115,8 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var isNew = !isOpen;
         if (isNew && Pupil() is var (hero, kind)) (chosenHero, place, choice) = (hero.Uuid, kind, 0);
         base.OpenMenu();
+        var chosen = AllBelow<PortraitToken>().FirstOrDefault(static token => token.button.selected);
+        if (isNew && chosen is not null) RequestScrollTo(chosen.button.Get<IUINavigable>(), instant: true);
         if (isNew && guide.target is null && !HasTrained()) firstLook.StartGuide();    // one hand that points is enough
     }
 

@@ -12,6 +12,7 @@ public sealed class ThingsList : Component
     const int gear = 4;
 
     Rows<UpgradeToken> rows = null!;
+    SceneObject row = null!;
 
     /// <summary>Told of the thing that the player wants to read about, as a row of ItemInfo.</summary>
     [NotCloned] public Action<int>? choose;
@@ -26,7 +27,13 @@ public sealed class ThingsList : Component
             new RowLayout { Spacing = gap, Padding = new(room, 0, room, 0), Alignment = new(0, 0.5f) },
                 new SizeFitter { FitsHeight = false },
         };
-        made.rows = new(row, static () => UpgradeToken.Make(size));
+        made.row = row;
+        made.rows = new(row, static () =>
+        {
+            var token = UpgradeToken.Make(size);
+            token.Object.Add(new CanvasGroup());
+            return token;
+        });
         return new("Things", place)
         {
             made, new SceneObject("Window", Place.Within(-room, -room, -room, -room))
@@ -34,6 +41,19 @@ public sealed class ThingsList : Component
                 new RectMask(), new EmptyGraphic(), new ScrollView { Content = content, Vertical = false }, new UIMenuFocusScroller(), row,
             },
         };
+    }
+
+    /// <summary>Below the row is no paper into which it could fade, so at the ends each thing gets small and faint by itself.</summary>
+    protected override void OnLateUpdate()
+    {
+        var window = (RectTransform)Transform;
+        foreach (var thing in row.Children)
+        {
+            var aside = window.InverseTransformPoint(thing.Transform.Position).X - window.Rect.Centre.X;
+            var seen = Math.Clamp(1 - (Math.Abs(aside) + (size - window.Size.X) / 2) / size, 0, 1);
+            thing.Get<CanvasGroup>()!.Alpha = seen;
+            thing.Transform.LocalScale = new(seen, seen, 1);
+        }
     }
 
     /// <param name="hero">Who could use them.</param>

@@ -1,30 +1,46 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A hero's trait: its name, from when on he has it, and below that what it does, also while it is still asleep.</summary>
+/// <summary>
+/// A hero's trait: its name, from when on he has it, and below that what it does, also while it is still asleep. Where there is no room for
+/// that, a press tells it.
+/// </summary>
 public sealed class TraitRow : Component
 {
-    public const float nameHeight = 50, letters = 30;
+    const float nameHeight = 50, letters = 30, tallLetters = 34;
 
     readonly Label name = Lettering.Plain(default, Lettering.note), wakes = Lettering.Plain(default, letters, Palette.softInk,
         TextAlignment.MiddleRight);
     readonly Label text = Lettering.Story(default, letters);
+    UIClickable press = null!;
 
     public static TraitRow Make()
     {
         var row = new TraitRow();
-        _ = new SceneObject("Trait", new RectTransform())
+        var made = new SceneObject("Trait", new RectTransform())
         {
-            row, new ColumnLayout { StretchesWidth = true },
+            row, new ColumnLayout { StretchesWidth = true, Padding = new(0, 0, 0, 8) }, new EmptyGraphic(),
             new SceneObject("Head", new RectTransform { SizeDelta = new(0, nameHeight) })
             {
                 new LayoutElement { PreferredSize = new(-1, nameHeight) }, Panels.Divider(Place.AcrossTop(0, 0, 2.5f)),
-                new SceneObject("Name", Place.Between(0, 250)) { row.name },
-                new SceneObject("Wakes", Place.AtRight(0, 0, 244, nameHeight)) { row.wakes },
+                new SceneObject("Name", Place.Between(0, 296)) { row.name },
+                new SceneObject("Wakes", Place.AtRight(0, 0, 290, nameHeight)) { row.wakes },
             },
             new SceneObject("Text", new RectTransform()) { row.text },
-        };
+        }.Pressable(() => BaseItemManager.Instance.Explain(row.name, row.name.words.text, row.text.words.text));
+        row.press = made.Get<UIClickable>()!;
         return row;
     }
 
-    public void Show(Lesson.Trait trait) => (name.words, text.words, wakes.words) = (trait.name, trait.text, trait.wakes);
+    /// <param name="tellsAll">Whether there is room for what the trait does.</param>
+    public void Show(Lesson.Trait trait, bool tellsAll = true)
+    {
+        (name.words, text.words, wakes.words) = (trait.name, trait.text, trait.wakes);
+        text.Object.Active = tellsAll && text.Value.Length > 0;
+        press.Enabled = !tellsAll && text.Value.Length > 0;
+    }
+
+    /// <summary>The size of whole sentences on such a card. Tall screens draw all of it smaller.</summary>
+    public static float Letters => TallPlace.isNeeded ? tallLetters : letters;
+
+    protected override void OnUpdate() => text.Size = wakes.Size = Letters;
 }

@@ -130,6 +130,7 @@ public sealed class UpgradeInfo : Component
                 new SceneObject("Story", new RectTransform()) { info.story }, info.nextRow, list, info.choicesRow, info.traitsList,
                 info.raidersRow, info.find,
             },
+            ScrollFade.Build(info.view),
         };
         var buy = Offer.Inline(Place.AtBottom(inset, 44, width - 2 * inset, 112), "BUTTONS/Common/Upgrade", learn, out var offer);
         info.offer = offer;

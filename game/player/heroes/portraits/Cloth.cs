@@ -8,4 +8,7 @@ public readonly record struct Cloth(Tone tone, string pattern)
         madder = new(Tone.Hex("b24f42", "9c4037"), "cloth-chevrons"),
         heather = new(Tone.Hex("86648f", "74537d"), "cloth-rays"), moss = new(Tone.Hex("7d9149", "6a7d3b"), "cloth-slants"),
         slate = new(Tone.Hex("4f729e", "41618a"), "cloth-quarters"), bone = new(Tone.Hex("dccfb2", "c9ba98"), "cloth-stripes");
+
+    /// <summary>What can be read on it.</summary>
+    public Colour letters => tone == bone.tone ? Palette.ink : Palette.paper;
 }
