@@ -47,7 +47,10 @@ public sealed class ShopTreasureChestInfo : Component
             new LayoutElement { PreferredSize = new(width, -1), FlexibleSize = new(1, -1) },
             new SceneObject("Name", At(40, inner, 70)) { Lettering.Name($"MARKET/CHEST/{chest}", 50) },
             Marks.Icon(At(98, 300, 300), picture),
-            new SceneObject("Luck", At(368, inner, 50)) { Panels.Badge(), new SceneObject("Words", Place.Between(20, 20)) { card.luck } },
+            new SceneObject("Luck", At(368, inner, 50))
+            {
+                Panels.Badge(), new SceneObject("Words", Place.Between(20, 20)) { card.luck }, new TallPlace(At(366, width - 24, 56)),
+            },
             card.BuildChances(() => showChances(card)),
             new SceneObject("Wait", At(644, inner, 44)) { card.wait },
             button,
