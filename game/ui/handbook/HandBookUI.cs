@@ -105,8 +105,11 @@ public sealed class HandBookUI : PlayerScreen
             return new("Heading", new RectTransform { SizeDelta = new(0, headingHeight) })
             {
                 new LayoutElement { PreferredSize = new(-1, headingHeight) },
-                new RowLayout { Spacing = 24, Padding = new(side + 14, 0, 0, 44), Alignment = new(0, 0.5f) },
-                new SceneObject("Name", new RectTransform()) { name }, new SceneObject("Count", new RectTransform()) { count },
+                new SceneObject("Line", Place.AcrossTop(side + 14, 10, 66))    // clear of the glow below it
+                {
+                    new RowLayout { Spacing = 24, Alignment = new(0, 0.5f) },
+                    new SceneObject("Name", new RectTransform()) { name }, new SceneObject("Count", new RectTransform()) { count },
+                },
             };
         }
     }

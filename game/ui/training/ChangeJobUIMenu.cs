@@ -40,7 +40,7 @@ public sealed class ChangeJobUIMenu : UIScreen
         };
         var row = PeopleRow.Build(out menu.people);
         ((RectTransform)row.Transform).AnchoredPosition = new(0, 186);
-        var ground = Marks.Mark(Place.InMiddle(460, 460, up: 80), "helmet", Palette.shadedPaper.WithAlpha(0.55f));    // behind all words
+        var ground = Marks.Mark(Place.InMiddle(420, 420, up: -10), "helmet", Palette.shadedPaper.WithAlpha(0.55f));    // behind all words
         menu.nowGround = ground.Get<Image>()!;
         return Screens.Dialog("New class", menu, new(width, height), ground,
             new("Way", FromTop(-20, 40)) { way }, last, now,

@@ -16,6 +16,7 @@ public sealed class TraitRow : Component
     public static TraitRow Make()
     {
         var row = new TraitRow();
+        row.wakes.SmallestSize = 24;
         var made = new SceneObject("Trait", new RectTransform())
         {
             row, new ColumnLayout { StretchesWidth = true, Padding = new(0, 0, 0, 8) }, new EmptyGraphic(),
