@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
 using Proto;
 
@@ -13,6 +14,25 @@ public sealed class TableTests
         Assert.Equal(38, TablesConfig.tableNames.Count);
         Assert.Equal(10, LevelInfo.Instance._table.Count(level => level.ChapterBigIndex == 1));
         Assert.Same(ProduceInfo.Instance, TablesConfig.Loaded("ProduceInfo"));
+    }
+
+    /// <summary>Cards and parcels for money have their tables, but the game sells none, so it loads none of these.</summary>
+    [Fact]
+    public void Tables_that_are_not_loaded_can_be_read()
+    {
+        const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        var unloaded = typeof(MonthCardInfo).Assembly.GetTypes().Where(static type => type is { IsAbstract: false, IsClass: true }
+            && type.IsAssignableTo(typeof(Iproto)) && !TablesConfig.tableNames.Contains(type.Name)).ToList();
+        Assert.Equal(7, unloaded.Count);
+        foreach (var type in unloaded)
+        {
+            var columns = type.Assembly.GetType($"{type.FullName}Item")!.GetFields(own).Select(static column =>
+                $"\"{column.Name}\": {(column.FieldType == typeof(string) ? "\"a\"" : column.FieldType.IsPrimitive ? "1" : "[]")}");
+            var table = (Iproto)Activator.CreateInstance(type)!;
+            table.LoadFromJson($"{{\"7\": {{{string.Join(", ", columns)}}}}}");
+            table.lazy_load();
+            Assert.True(table.HasRow("7"), type.Name);
+        }
     }
 
     [Fact]

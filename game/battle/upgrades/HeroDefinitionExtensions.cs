@@ -19,6 +19,7 @@ public static class HeroDefinitionExtensions
         int budget) =>
         Find(hero, budget, int.MinValue, static (price, best) => price > best, out definition, out level, out cost);
 
+    /// <summary>What that one costs; -1 if he can buy nothing.</summary>
     public static int BestUpgradeCostWithin(this HeroDefinition hero, int budget) =>
         hero.FindBestUpgradeWithin(out _, out _, out var cost, budget) ? cost : -1;
 

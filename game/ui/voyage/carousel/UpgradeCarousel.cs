@@ -147,7 +147,7 @@ public sealed class UpgradeCarousel : Component
     {
         if (!canScroll) return;
         var open = definitions.FindAll(one => one is not null && !IsUnavailable(one));
-        Select(open[Random.Shared.Next(open.Count)], snap);
+        Select(open[Chance.Main.Int(open.Count)], snap);
     }
 
     public void Previous() => Step(-1);
