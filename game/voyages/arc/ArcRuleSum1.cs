@@ -13,15 +13,16 @@ public sealed class ArcRuleSum1 : ArcRuleEnumerable
     }
 
     public SumCondition min = new(), max = new();
+
     /// <summary>The unknown beside the rule, unless another one is named.</summary>
     public Domain a = null!;
 
-    public override string? FindFault() => Missing(a = OrBeside(a), "a") ?? min.Compile() ?? max.Compile();
+    public override string? FindFault() => Missing(OrBeside(a), "a") ?? min.Compile() ?? max.Compile();
 
     public override void CreateArcs()
     {
         base.CreateArcs();
-        Arc.Create(a, this);
+        Arc.Create(a = OrBeside(a)!, this);
     }
 
     public override bool Supports(Domain domain, float value)
