@@ -58,10 +58,9 @@ static class DebugCommands
         CycleWeather(static (key, amount) => key with { snowfall = amount, rainfall = 0 }, static key => key.snowfall);
 
     /// <summary>None, half, all, none: until the weather changes by itself.</summary>
-    static string CycleWeather(
-        Func<WeatherKey, float, WeatherKey> with, Func<WeatherKey, float> amount)
+    static string CycleWeather(Func<WeatherKey, float, WeatherKey> with, Func<WeatherKey, float> amount)
     {
-        ref var weather = ref WorldWeather.Instance.weatherSystem;
+        ref var weather = ref Weather;
         var next = amount(weather.key1) switch { < 0.5f => 0.5f, < 1 => 1f, _ => 0 };
         (weather.key0, weather.key1) = (Fall(weather.key0), Fall(weather.key1));
         return $"{next:P0}";
@@ -73,39 +72,23 @@ static class DebugCommands
         }
     }
 
+    /// <summary>What is set here stays until the weather changes by itself.</summary>
+    static ref WeatherSystem Weather => ref WorldWeather.Instance.weatherSystem;
+
     [DebugCommand("Clouds", DebugScope.Level)]
-    public static void SetClouds(float share) => SetWeather(key => key with
-    {
-        cloudCoverage = share,
-        rainfall = Math.Min(key.rainfall, share),
-        snowfall = Math.Min(key.snowfall, share),
-        thunder = Math.Min(key.thunder, share),
-    });
+    public static void SetClouds(float share) => Weather.cloudCoverage = share;
 
     [DebugCommand("Wind", DebugScope.Level)]
-    public static void SetWind(float share) => SetWeather(key => key with { wind = share });
+    public static void SetWind(float share) => Weather.wind = share;
 
     [DebugCommand("Thunder", DebugScope.Level)]
-    public static void SetThunder(float share) => SetWeather(key => key with
-    {
-        thunder = share,
-        rainfall = Math.Max(key.rainfall, share),
-        snowfall = Math.Min(key.snowfall, 1 - share),
-        cloudCoverage = Math.Max(key.cloudCoverage, share),
-    });
+    public static void SetThunder(float share) => Weather.thunder = share;
 
     [DebugCommand("Lying Snow", DebugScope.Level)]
-    public static void SetSnow(float share) => SetWeather(key => key with { snowCoverage = share });
+    public static void SetSnow(float share) => Weather.snowCoverage = share;
 
     [DebugCommand("Temperature", DebugScope.Level)]
-    public static void SetTemperature(float degrees) => SetWeather(key => key with { temperature = degrees });
-
-    /// <summary>Changes the weather until it changes by itself.</summary>
-    static void SetWeather(Func<WeatherKey, WeatherKey> change)
-    {
-        ref var weather = ref WorldWeather.Instance.weatherSystem;
-        (weather.key0, weather.key1) = (change(weather.key0), change(weather.key1));
-    }
+    public static void SetTemperature(float degrees) => Weather.temperature = degrees;
 
     /// <summary>Sounds and weather follow at once, the light with the next hour for which there are colours.</summary>
     [DebugCommand("Hour", DebugScope.Level)]
