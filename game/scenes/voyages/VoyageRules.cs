@@ -85,9 +85,8 @@ static class VoyageRules
                 key = LevelObjectKind.Enemy, objectReference = Varnhold.Skerrywar.Raiders.references[raider.kind][0],
             }));
         foreach (var place in places.Values) kinds.Add(place);
-        foreach (var (kind, from) in raiders)
-            // not on easy voyages
-            if (from * patience >= 1) places[kind].Add(new ArcRule1 { condition = new() { expression = "a == 0" } });
+        foreach (var (kind, _) in raiders.Where(raider => raider.from * patience >= 1))    // they don't come on easy voyages
+            places[kind].Add(new ArcRule1 { condition = new() { expression = "a == 0" } });
         // Each of these breaks a line by himself. All three at once leave nobody a chance, and neither do great bows beside archers
         kinds.Add(new ArcRule3
         {
