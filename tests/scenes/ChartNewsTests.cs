@@ -30,6 +30,22 @@ public sealed class ChartNewsTests
     }
 
     [Fact]
+    public void News_can_wait_until_the_chart_of_another_chapter_is_there()
+    {
+        const int chapter = 2;
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        SceneChanger.ChangeChapter(chapter);
+        play.WaitFor(static () =>
+        {
+            DataManager.changes++;
+            return LoadingManager.Instance.Requests.Count == 0 && Campaign.chapter == chapter;
+        });
+        play.WaitForChart();
+        play.ExpectNoErrors();
+    }
+
+    [Fact]
     public void After_a_night_the_raiders_advance_before_the_players_eyes()
     {
         using var play = new Play("--size", "320x180", "voyage", "1", "5") { isHidden = true };
