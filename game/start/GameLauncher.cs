@@ -98,7 +98,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     }
 
     /// <summary>Whether the game takes over the data of a server of others. Its own server reads the same files as itself.</summary>
-    internal static bool needsUpdates => !isServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
+    internal static bool needsUpdates => !LoginHub.IsServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
 
     /// <summary>Brings the game's data up to date, before the tables are read.</summary>
     Answer<bool> Update()
@@ -109,15 +109,13 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         return done;
     }
 
-    static bool isServerOwn => LoginHub.ServiceAddress == NearServer.Origin;
-
     /// <summary>
     /// Waits for the server inside the game, if that is the one to play on. The player is told what keeps it from starting; it starts anew
     /// when he has seen to that.
     /// </summary>
     IEnumerator OpenOwnServer()
     {
-        while (isServerOwn)
+        while (LoginHub.IsServerOwn)
         {
             var opening = Task.Run(static () => WebRequest.serverInside.OpeningAsync());
             while (!opening.IsCompleted) yield return null;
@@ -303,7 +301,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             yield return gate;
             if (!IsOpen(gate.value))
             {
-                problem.Give(isServerOwn ? notWritable : maintenance);
+                problem.Give(LoginHub.IsServerOwn ? notWritable : maintenance);
                 yield break;
             }
         }

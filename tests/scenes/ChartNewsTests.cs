@@ -1,5 +1,4 @@
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
