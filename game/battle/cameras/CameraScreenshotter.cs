@@ -33,30 +33,44 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     readonly DrawList reducing = new();
     readonly Material reduceMaterial = new Material(Shader.Named("copy")).Switch("_OPAQUE");
     RenderTexture? renderTex, outputTex;
+    Routine? taking;
 
     /// <summary>The last one.</summary>
     public Texture? screenshot { get; private set; }
 
     protected override void OnUpdate()
     {
-        if (isDebug && InputPlayer.Get(0)[screenshotAction.id].Pressed) StartRoutine(Take());
+        if (isDebug && taking is not { Done: false } && InputPlayer.Get(0)[screenshotAction.id].Pressed) taking = StartRoutine(Take());
     }
 
     IEnumerator Take()
     {
+        if (IslandGameplayManager.Instance.currentIsland.Target is null) yield break;
         if (showUi) yield return Wait.EndOfFrame;    // by then all of the interface is drawn
-        TakeScreenshot();
+        else
+        {
+            TimeManager.SetTimeScale(this, 0);    // nobody may move before the whole picture is painted
+            yield return null;
+        }
+        try { yield return Paint(); }
+        finally { TimeManager.ClearTimeScale(this); }
         Keep();
     }
 
-    /// <summary>Does nothing where there is no island.</summary>
+    /// <summary>Takes the picture at once. Does nothing where there is no island.</summary>
     public void TakeScreenshot()
     {
-        if (IslandGameplayManager.Instance.currentIsland.Target is not { } island) return;
+        for (var strips = Paint(); strips.MoveNext();) { }
+    }
+
+    /// <summary>Paints a strip in each frame, with as many pixels as the screen has, so that the game goes on answering.</summary>
+    IEnumerator Paint()
+    {
+        if (IslandGameplayManager.Instance.currentIsland.Target is not { } island) yield break;
         if (showUi)
         {
             screenshot = Screen.Capture();
-            return;
+            yield break;
         }
         var camera = Get<Camera>()!;
         Frame(camera, island);
@@ -64,15 +78,30 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         camera.Layers = LevelCamera.Instance.defaultCullingMask & ~GameLayers.cursors.mask;
         BloodLayer.Apply(camera, Profile.settings);
         camera.Target = renderTex;
+        var (rows, row) = (renderTex!.Height, 0);
+        var atOnce = Math.Max(1, Screen.Width * Screen.Height / renderTex.Width);
+        while (true)
+        {
+            var end = Math.Min(row + atOnce, rows);
+            camera.Part = Rect.Between(new(0, row / (float)rows), new(1, end / (float)rows));
+            PaintPart(camera);
+            row = end;
+            if (row == rows) break;
+            yield return null;
+        }
+        reducing.Reset();
+        reducing.Copy(renderTex, outputTex!, reduceMaterial).Execute();
+        screenshot = outputTex!.ReadBack();
+    }
+
+    void PaintPart(Camera camera)
+    {
         Shader.Globals.Set(aaFactorId, aaFactor - 1);
         CinematicCameraRenderTweaks.Switch(true);
         Scenes.First<SeaMirror>()?.PaintFor(camera);
         camera.Draw();
         CinematicCameraRenderTweaks.Switch(false);
         Shader.Globals.Set(aaFactorId, 0f);
-        reducing.Reset();
-        reducing.Copy(renderTex!, outputTex!, reduceMaterial).Execute();
-        screenshot = outputTex!.ReadBack();
     }
 
     void Frame(Camera camera, Island island)
