@@ -159,6 +159,7 @@ public sealed class InsideTests : IDisposable
         var now = weather.weatherSystem.current;
         Assert.Equal((0f, 0f, 1f), (MathF.Round(now.snowfall, 2), MathF.Round(now.rainfall, 2), MathF.Round(now.cloudCoverage, 2)));
         Assert.Equal(day + 5, EnvironmentManager.Instance.day, 0.01f);
+        Assert.Contains("cloudCoverage 1.00\nrainFall 0.00", DebugConsole.Run("Weather : Print"));
     }
 
     [Fact]

@@ -66,6 +66,9 @@ static class DebugCommands
         }
     }
 
+    [DebugCommand("Weather : Print", DebugScope.Level)]
+    public static string PrintWeather() => Weather.current.DebugText().Trim('\n');
+
     [DebugCommand("Cycle Rain", DebugScope.Level)]
     public static string CycleRain() => $"{NewWeather.rainfall = Next(Weather.rainfall):P0}";
 
