@@ -99,6 +99,9 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     Notice? notice;
     float stepAge;
 
+    /// <summary>Whether a menu hides the present step, which comes back when it closes.</summary>
+    bool isHidden;
+
     IslandStateTree States => gameplayManager.islandStateTree;
 
     bool IsCovered => UIManager.HasInstance && UIManager.Instance.topMenu is not null || gameplayManager.levelPauser.paused;
@@ -167,13 +170,13 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         WatchRaid();
         if (!FirstSteps.AreLearnt(FirstStep.Orders)
             && context.chosen.Alive()?.navSpotController.NavSpot is { } spot && spot != context.chosenSpot) OnOrderGiven();
-        var (next, device) = (NextStep(), ChooseConfig());
-        if (next != step || device != config)
+        var (next, device) = (IsCovered ? step : NextStep(), ChooseConfig());
+        if (next != step || device != config || isHidden != IsCovered)
         {
             config = device;
             Show(next);
         }
-        Guide();
+        if (!isHidden) Guide();
         if (FirstSteps.AreLearnt(FirstStep.Orders | FirstStep.Turning | FirstStep.Nearing)) StopTeaching();
     }
 
@@ -255,7 +258,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
 
     Step NextStep()
     {
-        if (IsCovered || context.age < context.silentUntil || AreRaidersAshore) return Step.None;
+        if (context.age < context.silentUntil || AreRaidersAshore) return Step.None;
         var isChosen = gameplayManager.squadSelector.selected is not null;
         var isAwaited = context.landing is not null && context.island!.raidsPaused;
         if (!FirstSteps.AreLearnt(FirstStep.Orders) && (isChosen || context.landing is not null)
@@ -283,18 +286,19 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
 
     void Show(Step next)
     {
+        isHidden = IsCovered;
         if (next == Step.None && step == Step.None) return;
-        if (next == Step.None) notice?.Close();
+        if (next == Step.None || isHidden) notice?.Close();
         else notice?.GiveWay();
         notice = null;
         if (next != step && next == Step.Turn) context.turnHints++;
         else if (next != step && next == Step.Zoom) context.zoomHints++;
         else if (next is Step.Select or Step.Move && step is not (Step.Select or Step.Move)) context.orderHints++;
         (step, stepAge, context.goal) = (next, 0, null);
-        info.SetRotateHintShown(step == Step.Turn);
-        info.SetZoomHintShown(step == Step.Zoom);
-        if (step is Step.None or Step.Turn or Step.Zoom) m_halo.Hide();
-        if (step != Step.None) notice = ShowNotification(Text);
+        info.SetRotateHintShown(step == Step.Turn && !isHidden);
+        info.SetZoomHintShown(step == Step.Zoom && !isHidden);
+        if (isHidden || step is Step.None or Step.Turn or Step.Zoom) m_halo.Hide();
+        if (!isHidden && step != Step.None) notice = ShowNotification(Text);
     }
 
     Notification Text => step switch
