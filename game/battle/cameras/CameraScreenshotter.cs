@@ -20,7 +20,12 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     /// <summary>A key takes pictures.</summary>
     public bool isDebug = true;
 
-    public float aaFactor = fineness;
+    /// <summary>How soft edges are drawn. As many pixels as the picture is larger at first leave them one pixel wide.</summary>
+    public float aaFactor
+    {
+        get;
+        set => field = Math.Max(1, value);
+    } = fineness;
 
     /// <summary>The camera whose view is taken; null for a view of the whole island.</summary>
     public Camera? referenceCamera;

@@ -12,7 +12,7 @@ public sealed class InternetVerifier : Singleton<InternetVerifier>
     protected override void OnStart()
     {
         NetworkChange.NetworkAvailabilityChanged += Follow;
-        LoggerHelper.Info($"Network available: {isOnline}");
+        Log.Info($"Network available: {isOnline}");
     }
 
     protected override void OnDestroy()
@@ -24,6 +24,6 @@ public sealed class InternetVerifier : Singleton<InternetVerifier>
     void Follow(object? sender, NetworkAvailabilityEventArgs change)
     {
         isOnline = change.IsAvailable;
-        LoggerHelper.Info($"Network available: {isOnline}");
+        Log.Info($"Network available: {isOnline}");
     }
 }

@@ -22,7 +22,10 @@ sealed class DemoAttractMode : Component
 
     static IslandWinConditions Conditions => Manager.GetBelow<IslandWinConditions>(inactive: true)!;
 
-    public static SceneObject Build() => new("Film") { new Timeout(), new DemoAttractMode() };
+    public static SceneObject Build() => new("Film")
+    {
+        new DemoDependent { availableInDemo = DemoDependent.Availability.DemoOnly }, new Timeout(), new DemoAttractMode(),
+    };
 
     protected override void OnCreate()
     {

@@ -14,6 +14,9 @@ public sealed class UIGuideMnager : Component
 
     const float margin = 34, fadeSeconds = 0.3f;
 
+    /// <summary>Distance of the words from the light that they stand over.</summary>
+    const float above = 24;
+
     /// <summary>How fast the light moves to other controls.</summary>
     const float pace = 9;
 
@@ -24,8 +27,12 @@ public sealed class UIGuideMnager : Component
     /// <summary>The controls that are lit first, and those after them.</summary>
     public Func<IEnumerable<UIClickable>> first = null!, second = null!;
 
+    /// <summary>What the player sees in the light.</summary>
+    public Words nameOfFirst, nameOfSecond;
+
     readonly List<UIClickable> lit = [];
     readonly CanvasGroup shade = new() { Alpha = 0 };
+    readonly Label words = Lettering.Name(default);
     RectTransform light = null!;
     Tween? fading;
     GuideStep step;
@@ -47,6 +54,10 @@ public sealed class UIGuideMnager : Component
             {
                 new HoleImage { Colour = Palette.dim }, new UIPointerReceiver(), beside,
             },
+            Panels.Tooltip(new()
+            {
+                AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), SizeDelta = new(0, 84), AnchoredPosition = new(0, above),
+            }, guide.words, RoundedBox.Round),
         };
         light.Active = false;
         return new("First look", Place.All()) { guide, light };
@@ -70,6 +81,7 @@ public sealed class UIGuideMnager : Component
         if (isShown)
         {
             lit.AddRange((step == GuideStep.First ? first : second)());
+            words.words = step == GuideStep.First ? nameOfFirst : nameOfSecond;
             foreach (var control in lit) control.clicked += Advance;
         }
         if (isNew == isShown) Fade();
