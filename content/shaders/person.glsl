@@ -47,10 +47,8 @@ float widened(float width, int looks)
     return most;
 }
 
-uniform float _AAFactor;    // how many more pixels a picture is drawn with than it will have
-
-// One pixel from nothing to all, also where the picture is made smaller later.
-float sharp(float cover) { return clamp((cover - 0.5) / max((1 + _AAFactor) * fwidth(cover), 0.01) + 0.5, 0, 1); }
+// One pixel from nothing to all.
+float sharp(float cover) { return clamp((cover - 0.5) / max(fwidth(cover), 0.01) + 0.5, 0, 1); }
 
 // How much of the pixel the picture covers with its outline, and how much with the bright rim of those who are chosen or pointed at.
 vec2 outlined(float drawn)

@@ -38,23 +38,21 @@ public sealed class BattleSheets : IDisposable
     [Theory]
     [InlineData(LevelResult.Won)]
     [InlineData(LevelResult.Wiped)]
+    [InlineData(LevelResult.Fled)]
     public void Result(LevelResult result)
     {
         using var play = Play.OnIsland(2, size: "1280x720");
         var manager = IslandGameplayManager.Instance;
         var island = manager.currentIsland.Target!;
         island.enemyGold = 38;
-        island.levelNode.levelState.item = new(HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, 3)!);
         manager.endOfLevel.OnSetup(island);
         foreach (var soldier in manager.squadSelector.squads[0].agents.ToList()) soldier.Despawn();
         if (result == LevelResult.Won) manager.endOfLevel.ReportWon();
-        else manager.endOfLevel.ReportWiped();
+        else if (result == LevelResult.Wiped) manager.endOfLevel.ReportWiped();
+        else manager.endOfLevel.ReportFled();
         play.WaitFor(() => manager.endOfLevel.Result == result && manager.islandStateTree.endOfLevelState.IsActive);
-        foreach (var second in (int[])[4, 14])
-        {
-            play.Seconds(second == 4 ? 4 : 10);
-            Save(play, $"{result}-{second}");
-        }
+        play.Seconds(14);    // until all of the card has come
+        Save(play, $"{result}");
     }
 
     static void Save(Play play, string name)
@@ -66,13 +64,14 @@ public sealed class BattleSheets : IDisposable
         foreach (var (width, height) in otherShapes)
         {
             Screen.SetSize(width, height);
+            play.Seconds(2);    // the view moves on to the chosen squad
             row.Clear();
             Add("German");
             Add("English");
             Artifacts.Save(Artifacts.Sheet(row, width < height ? 2 : 1), $"battle/{name}-{width}x{height}");
         }
         Screen.SetSize(1280, 720);
-        play.Frames(5);
+        play.Seconds(2);
 
         void Add(string language)
         {
