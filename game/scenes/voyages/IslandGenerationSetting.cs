@@ -18,11 +18,19 @@ static class IslandGenerationSetting
     public static int previewChapter { get; private set; } = 1;
 
     /// <summary>That level; null once the player is there.</summary>
-    public static LevelSetting? toLoadLevelSetting { get; private set; } = Ask();
-
-    static LevelSetting? Ask()
+    public static LevelSetting? toLoadLevelSetting
     {
-        if (!CommandLine.Has("island")) return null;
+        get => isWanted ? field ??= Find() : null;
+        private set;
+    }
+
+    static bool isWanted;
+
+    /// <summary>Looks whether this start asks for an island.</summary>
+    public static void ReadWords() => (isWanted, toLoadLevelSetting) = (CommandLine.Has("island"), null);
+
+    static LevelSetting Find()
+    {
         var number = Numbers().FirstOrDefault(1);
         if (LevelBook.ReadAll(SceneSettings.Named).FirstOrDefault(level => level.levelSetting.index == number) is { } level)
         {
@@ -60,7 +68,7 @@ static class IslandGenerationSetting
     public static LevelNode? Take(Campaign campaign)
     {
         if (toLoadLevelSetting is not { } wanted) return null;
-        toLoadLevelSetting = null;
+        isWanted = false;
         return campaign.levels.Find(level => level.levelState.StoryID == wanted.index);
     }
 }
