@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Marks an object that belongs to builds with certain symbols only. <see cref="SceneMarks"/> takes it out of all others.</summary>
+/// <summary>Marks an object for builds with certain symbols. <see cref="SceneMarks"/> takes it out of all others.</summary>
 public sealed class CompilationDependent : Component
 {
     public enum Behaviour { RequireAll = 0, RequireNone = 1, RequireAny = 2 }

@@ -58,9 +58,9 @@ sealed class DemoAttractMode : Component
         }
         finally
         {
-            Conditions.Enabled = true;
             (Profile.user.stats, Chapters.lastVisited) = (stats, visited);
             Profile.ResumeVoyage(campaign.save = save);
+            if (IslandGameplayManager.HasInstance) Conditions.Enabled = true;    // somebody may have closed the game
         }
         Stack.Instance.menuState.Activate();
         yield return Opening.Begin(Object.Scene!, visited.levelSetting.sceneSetting!);

@@ -24,7 +24,7 @@ public sealed class LineupPictures
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
         play.Seconds(5);
         play.Save($"lineup/{name}");
-        DataManager.Player!.NotifyChanged(PlayerChangeKind.AdAttack, null, null);    // the film for stronger blows has been seen
+        foreach (var banner in LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()) banner.ShowAttackBoosted();
         play.Seconds(1);
         play.Save($"lineup/{name}-stronger");
         LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[2].button.OnClick();
