@@ -89,7 +89,8 @@ public sealed class WiringTests : WorldTest
         scene.Add(new SceneObject("Server") { verifier });
         Frames(3);
         Log.Written -= Count;
-        Assert.Equal((System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable(), 1), (verifier.IsOnline, lines));
+        var isOnline = System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
+        Assert.Equal((isOnline, isOnline ? 1 : 0), (verifier.IsOnline, lines));
 
         void Count(LogKind kind, string message, string trace) => lines += message.Contains("Network available") ? 1 : 0;
     }
