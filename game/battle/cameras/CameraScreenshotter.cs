@@ -11,8 +11,7 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     /// <summary>How much of the island's surroundings is in the picture, and how far off the camera stands: in radii of the fog.</summary>
     const float room = 1.1f, distance = 3;
 
-    /// <summary>How many times larger the picture is drawn first, for smooth edges.</summary>
-    const int fineness = 2;
+    const float finest = 2;
 
     static readonly InputActionReference screenshotAction = "Screenshot";
     static readonly ShaderId aaFactorId = "_AAFactor";
@@ -20,7 +19,12 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     /// <summary>A key takes pictures.</summary>
     public bool isDebug = true;
 
-    public float aaFactor = fineness;
+    /// <summary>How many times larger the picture is drawn first, for smooth edges: from 1 to 2.</summary>
+    public float aaFactor
+    {
+        get;
+        set => field = Math.Clamp(value, 1, finest);
+    } = finest;
 
     /// <summary>The camera whose view is taken; null for a view of the whole island.</summary>
     public Camera? referenceCamera;
@@ -124,10 +128,12 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     /// <summary>Makes the textures, which are kept for the next picture of this size. Not every device has room for the largest.</summary>
     void MakeTextures()
     {
-        (width, height) = (Math.Min(width, RenderTexture.LongestSide / fineness), Math.Min(height, RenderTexture.LongestSide / fineness));
-        if (outputTex is { } old && (old.Width, old.Height) == (width, height)) return;
+        var longest = (int)(RenderTexture.LongestSide / aaFactor);
+        (width, height) = (Math.Min(width, longest), Math.Min(height, longest));
+        var (wide, high) = ((int)(aaFactor * width), (int)(aaFactor * height));
+        if ((outputTex?.Width, outputTex?.Height, renderTex?.Width, renderTex?.Height) == (width, height, wide, high)) return;
         Release();
-        renderTex = new(fineness * width, fineness * height) { Name = "Screenshot, large" };
+        renderTex = new(wide, high) { Name = "Screenshot, large" };
         outputTex = new(width, height, depth: false) { Name = "Screenshot" };
     }
 

@@ -278,6 +278,10 @@ static class DebugCommands
     public static void SetPictureSize((int width, int height) size) =>
         (CameraScreenshotter.Instance.width, CameraScreenshotter.Instance.height) = size;
 
+    /// <summary>How smooth the edges on F12's pictures are, from 1 to 2. The smoothest take four times as long.</summary>
+    [DebugCommand("Picture Smoothness", DebugScope.Level)]
+    public static void SetPictureSmoothness(float factor) => CameraScreenshotter.Instance.aaFactor = factor;
+
     /// <summary>Speed of the camera that a gamepad flies: sideways, up and ahead, in units a second.</summary>
     [DebugCommand("Film Speed", DebugScope.Level)]
     public static string SetFilmSpeed(Vector3 speed)
