@@ -20,8 +20,8 @@ sealed class ChartRoad : Component
     Routine? crossing, landing, homecoming;
     bool hasTriedAgain;
 
-    /// <summary>The player's records that the chart shows.</summary>
-    int followed;
+    /// <summary>The player's records that the chart shows, and whose chart it is: the next one may be half laid out already.</summary>
+    (int changes, Campaign? chart) followed;
 
     /// <summary>Whether the player has arrived on an island, and sees all of it.</summary>
     public static bool hasLanded { get; private set; }
@@ -119,7 +119,7 @@ sealed class ChartRoad : Component
         menu.Connect(view);
         menu.Show(campaign);
         view.Show(campaign, held?.node ?? Here(campaign));
-        followed = DataManager.changes;
+        followed = (DataManager.changes, campaign);
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));
         if (held is null)
         {
@@ -181,8 +181,9 @@ sealed class ChartRoad : Component
     /// <summary>Shows at once what the server has told while the chart is open, for instance after the game has signed in anew.</summary>
     protected override void OnUpdate()
     {
-        if (followed == DataManager.changes || homecoming is not { Done: true } || campaign is not { isChapter: true } chapter) return;
-        followed = DataManager.changes;
+        if (followed.changes == DataManager.changes || homecoming is not { Done: true }) return;
+        if (campaign is not { isChapter: true } chapter || chapter != followed.chart) return;
+        followed.changes = DataManager.changes;
         var levels = chapter.GetBelow<LevelSpawner>()!;
         levels.Refresh(instant: false);
         chapter.GetBelow<LinkSpawner>()!.Retarget(speed: 1);

@@ -29,6 +29,25 @@ public sealed class ChartNewsTests
         Assert.Same(Islands.spawnedLevels[1], Campaign.GetBelow<Chart>()!.ship.harbour);
     }
 
+    /// <summary>A chart that is only half laid out has no place yet for islands of which it hears.</summary>
+    [Fact]
+    public void Records_may_come_while_another_chapter_is_opened()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        play.Seconds(2);
+        var first = Campaign;
+        SceneChanger.ChangeChapter(2);
+        play.WaitFor(() =>
+        {
+            DataManager.changes++;
+            return CampaignManager.Instance.GetCampaign() is { } next && next != first && FogVeil.amount == 0;
+        });
+        play.Seconds(2);
+        Assert.Equal(2, Campaign.chapter);
+        Assert.Same(Islands.Find(ChartRoad.Goal(Campaign)), Campaign.GetBelow<Chart>()!.ship.harbour);
+    }
+
     [Fact]
     public void After_a_night_the_raiders_advance_before_the_players_eyes()
     {
