@@ -49,6 +49,30 @@ public sealed class ChartNewsTests
     }
 
     [Fact]
+    public void No_number_stands_behind_the_pin_on_the_next_island()
+    {
+        using var play = new Play("--size", "320x180", "voyage", "1", "0x884B4FB3") { isHidden = true };
+        play.OpenChart();
+        var moved = 0;
+        foreach (var won in Campaign.levels.Take(24))
+        {
+            (won.levelState.unlocked, won.levelState.isWon, won.levelState.playCount) = (true, true, 1);
+            foreach (var next in won.Neighbours) next.levelState.unlocked = true;
+            Campaign.CountStepsFromUnlock();
+            Islands.Refresh(instant: true);
+            play.WaitFor(static () => Islands.TakePictures());
+            play.Seconds(0.5);
+            var pin = Islands.Find(Islands.goal!).pin!.Value;
+            foreach (var other in Islands.spawnedLevels.Where(static island => island.isVisible && island.node != Islands.goal))
+            {
+                Assert.False(pin.Overlaps(other.words), $"{other.node.index + 1} behind the pin of {Islands.goal!.index + 1}");
+                if (Math.Abs(other.words.Centre.X - other.place.X) > 1) moved++;
+            }
+        }
+        Assert.True(moved > 0);
+    }
+
+    [Fact]
     public void After_a_night_the_raiders_advance_before_the_players_eyes()
     {
         using var play = new Play("--size", "320x180", "voyage", "1", "5") { isHidden = true };
