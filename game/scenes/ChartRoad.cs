@@ -269,8 +269,8 @@ sealed class ChartRoad : Component
         manager.endOfLevel.LevelEnded += OnLevelEnded;
 
         var camera = manager.levelCamera;
-        var yaw = ClearView.Show(camera, SettingOf(level).mood.FirstYaw, manager.currentIsland.Target!, manager.squadSpawner.places,
-            Hud.Covers);
+        var island = manager.currentIsland.Target!;
+        var yaw = ClearView.Show(camera, SettingOf(level).mood.FirstYaw, island, manager.squadSpawner.places, Hud.CoversOf(island.raid));
         camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(landingSeconds, way =>

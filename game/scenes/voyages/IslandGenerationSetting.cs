@@ -31,8 +31,16 @@ static class IslandGenerationSetting
     public static int previewChapter { get; private set; } = 1;
 
     /// <summary>That level; null once the player is there.</summary>
-    public static LevelSetting? toLoadLevelSetting { get; private set; } =
-        CommandLine.Has("island") ? Read([.. CommandLine.After("island")]) : null;
+    public static LevelSetting? toLoadLevelSetting
+    {
+        get => isWanted ? field ??= Read([.. CommandLine.After("island")]) : null;
+        private set;
+    }
+
+    static bool isWanted;
+
+    /// <summary>Looks whether this start asks for an island.</summary>
+    public static void ReadWords() => (isWanted, toLoadLevelSetting) = (CommandLine.Has("island"), null);
 
     /// <param name="words">What stands behind "island". What makes no sense there is for others.</param>
     internal static LevelSetting Read(string[] words)
@@ -108,7 +116,7 @@ static class IslandGenerationSetting
     public static LevelNode? Take(Campaign campaign)
     {
         if (toLoadLevelSetting is not { } wanted) return null;
-        toLoadLevelSetting = null;
+        isWanted = false;
         return Find(campaign, wanted);
     }
 }
