@@ -74,7 +74,8 @@ public sealed class HandBookUI : PlayerScreen
         return new("Pages", RectTransform.At(new(0.5f, 1), new(width, size),
             new(listWidth - (bodyWidth + width) / 2, size / 2 - titleMiddle)))
         {
-            forHeroes, forGear, new TallPlace(new() { SizeDelta = new(width, size), AnchoredPosition = new((width - listWidth) / 2 + 60, -46) }),
+            forHeroes, forGear,
+            new TallPlace(new() { SizeDelta = new(width, size), AnchoredPosition = new((width - listWidth) / 2 + 60, -46) }),
         };
     }
 

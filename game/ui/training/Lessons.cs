@@ -165,7 +165,8 @@ static class Lessons
     static Lesson Hero(PlayerData player, HarbingerData hero)
     {
         var morale = (int)hero.GetVitality();
-        var mood = new Words("UI/Enhance/VIT/TIP1").With("1", Numerals.Short(morale)) + LocalizationHelpers.Translate(hero.GetVitalityEvaluateDesc());
+        var mood = new Words("UI/Enhance/VIT/TIP1").With("1", Numerals.Short(morale))
+            + LocalizationHelpers.Translate(hero.GetVitalityEvaluateDesc());
         var effect = new Words(hero.GetVitalityEffectDesc()).With("2", hero.GetVitalityBonusValue());
         var canCheer = morale < HarbingerData.GetMaxVitality() && ADManager.HasInstance && ADManager.Instance.IsAvailable(cheeringFilm);
         var hope = morale < HarbingerData.GetMaxVitality() ? $"\n{HarbingerData.MoraleRises}" : "";

@@ -89,7 +89,10 @@ public sealed class ItemCellTests : MenuTest
     public void A_plain_cell_shows_what_a_list_of_prizes_names()
     {
         var plain = new BaseItemCell { m_Icon = new Image(), m_CountLB = Lettering.Name(default, 30) };
-        canvas.Add(new SceneObject("Plain", new RectTransform()) { plain, plain.m_Icon, new SceneObject("Count", new RectTransform()) { plain.m_CountLB } });
+        canvas.Add(new SceneObject("Plain", new RectTransform())
+        {
+            plain, plain.m_Icon, new SceneObject("Count", new RectTransform()) { plain.m_CountLB },
+        });
         var prizes = BaseItemManager.Instance.ToShowRewardEntries(new()
         {
             ShowReward = { new ShowReward { Type = ERewardType.ResourceType, Id = gold, Count = 1250 },
