@@ -25,6 +25,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Whether the server has said who plays, so that the game can begin.</summary>
     public static bool isPlayerKnown => LoginHub.gameState == LoginHub.GameState.GAMING;
 
+    /// <summary>Whether config.ini says that a developer plays.</summary>
+    public static bool isDebug => Setting(ClientConstants.IS_DEBUG) == "1";
+
     public LauncherState state { get; private set; } = LauncherState.EWaitInit;
 
     /// <summary>The version of this game.</summary>
@@ -162,7 +165,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EWaitCfgParser;
         while (UnusableFile() is { } file) yield return TellOf(file);
-        if (Setting(ClientConstants.IS_DEBUG) == "1") LoggerHelper.Unmask();
+        if (isDebug) LoggerHelper.Unmask();
     }
 
     /// <summary>
@@ -293,7 +296,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             yield break;
         }
 
-        if (Setting(ClientConstants.IS_DEBUG) != "1")
+        if (!isDebug)
         {
             var who = string.Create(CultureInfo.InvariantCulture, $"&serverid={account.serverId}&count=0&time=0&aid={account.aid}");
             var gate = Ask(ServiceUrl(ClientConstants.CONFIG_OF_CHECK_SERVER_GATE, "/game/state?")

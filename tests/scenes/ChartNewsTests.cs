@@ -28,6 +28,49 @@ public sealed class ChartNewsTests
         Assert.Same(Islands.spawnedLevels[1], Campaign.GetBelow<Chart>()!.ship.harbour);
     }
 
+    /// <summary>A chart that is only half laid out has no place yet for islands of which it hears.</summary>
+    [Fact]
+    public void Records_may_come_while_another_chapter_is_opened()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        play.Seconds(2);
+        var first = Campaign;
+        SceneChanger.ChangeChapter(2);
+        play.WaitFor(() =>
+        {
+            DataManager.changes++;
+            return CampaignManager.Instance.GetCampaign() is { } next && next != first && FogVeil.amount == 0;
+        });
+        play.Seconds(2);
+        Assert.Equal(2, Campaign.chapter);
+        Assert.Same(Islands.Find(ChartRoad.Goal(Campaign)), Campaign.GetBelow<Chart>()!.ship.harbour);
+    }
+
+    [Fact]
+    public void No_number_stands_behind_the_pin_on_the_next_island()
+    {
+        using var play = new Play("--size", "320x180", "voyage", "1", "0x884B4FB3") { isHidden = true };
+        play.OpenChart();
+        var moved = 0;
+        foreach (var won in Campaign.levels.Take(24))
+        {
+            (won.levelState.unlocked, won.levelState.isWon, won.levelState.playCount) = (true, true, 1);
+            foreach (var next in won.Neighbours) next.levelState.unlocked = true;
+            Campaign.CountStepsFromUnlock();
+            Islands.Refresh(instant: true);
+            play.WaitFor(static () => Islands.TakePictures());
+            play.Seconds(0.5);
+            var pin = Islands.Find(Islands.goal!).pin!.Value;
+            foreach (var other in Islands.spawnedLevels.Where(static island => island.isVisible && island.node != Islands.goal))
+            {
+                Assert.False(pin.Overlaps(other.words), $"{other.node.index + 1} behind the pin of {Islands.goal!.index + 1}");
+                if (Math.Abs(other.words.Centre.X - other.place.X) > 1) moved++;
+            }
+        }
+        Assert.True(moved > 0);
+    }
+
     [Fact]
     public void News_can_wait_until_the_chart_of_another_chapter_is_there()
     {

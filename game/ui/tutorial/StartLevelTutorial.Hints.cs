@@ -23,18 +23,19 @@ public sealed partial class StartLevelTutorial
 
     void Show(Step next)
     {
+        isHidden = IsCovered;
         if (next == Step.None && step == Step.None) return;
-        if (next == Step.None) notice?.Close();
+        if (next == Step.None || isHidden) notice?.Close();
         else notice?.GiveWay();
         notice = null;
         if (next != step && next == Step.Turn) context.turnHints++;
         else if (next != step && next == Step.Zoom) context.zoomHints++;
         else if (next is Step.Select or Step.Move && step is not (Step.Select or Step.Move)) context.orderHints++;
         (step, stepAge, context.goal) = (next, 0, null);
-        info.SetRotateHintShown(step == Step.Turn);
-        info.SetZoomHintShown(step == Step.Zoom);
-        if (step is Step.None or Step.Turn or Step.Zoom) m_halo.Hide();
-        if (step != Step.None) notice = ShowNotification(Text);
+        info.SetRotateHintShown(step == Step.Turn && !isHidden);
+        info.SetZoomHintShown(step == Step.Zoom && !isHidden);
+        if (isHidden || step is Step.None or Step.Turn or Step.Zoom) m_halo.Hide();
+        if (!isHidden && step != Step.None) notice = ShowNotification(Text);
     }
 
     Notification Text => step switch

@@ -85,6 +85,9 @@ public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwa
     Step step;
     float stepAge;
 
+    /// <summary>Whether a menu hides the present step, which comes back when it closes.</summary>
+    bool isHidden;
+
     IslandStateTree States => gameplayManager.islandStateTree;
 
     bool IsCovered => UIManager.HasInstance && UIManager.Instance.topMenu is not null || gameplayManager.levelPauser.paused;
@@ -153,13 +156,13 @@ public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwa
         WatchRaid();
         if (!FirstSteps.AreLearnt(FirstStep.Orders)
             && context.chosen.Alive()?.navSpotController.NavSpot is { } spot && spot != context.chosenSpot) OnOrderGiven();
-        var (next, device) = (NextStep(), ChooseConfig());
-        if (next != step || device != config)
+        var (next, device) = (IsCovered ? step : NextStep(), ChooseConfig());
+        if (next != step || device != config || isHidden != IsCovered)
         {
             config = device;
             Show(next);
         }
-        Guide();
+        if (!isHidden) Guide();
         if (FirstSteps.AreLearnt(FirstStep.Orders | FirstStep.Turning | FirstStep.Nearing)) StopTeaching();
     }
 
@@ -241,7 +244,7 @@ public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwa
 
     Step NextStep()
     {
-        if (IsCovered || context.age < context.silentUntil || AreRaidersAshore) return Step.None;
+        if (context.age < context.silentUntil || AreRaidersAshore) return Step.None;
         var isChosen = gameplayManager.squadSelector.selected is not null;
         var isAwaited = context.landing is not null && context.island!.raidsPaused;
         if (!FirstSteps.AreLearnt(FirstStep.Orders) && (isChosen || context.landing is not null)

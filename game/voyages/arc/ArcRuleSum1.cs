@@ -2,7 +2,10 @@ using InspectorExpressions;
 
 namespace ArcConsistency;
 
-/// <summary>Keeps the sum of its unknowns between two limits that depend on another one. None of them may be negative.</summary>
+/// <summary>
+/// Keeps the sum of its unknowns between two limits that depend on another one, as many kinds of plants as a season bears. None of them may
+/// be negative.
+/// </summary>
 public sealed class ArcRuleSum1 : ArcRuleEnumerable
 {
     [ByValue]
