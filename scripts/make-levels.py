@@ -17,7 +17,7 @@ COINS, GEMS, BREAD, RUNES, HARVEST = range(1, 6)
 # The rhythm of raids; n is the level's number. A ship needs some 17 seconds from the fog to the beach. The next one sets sail while a good
 # player deals with the last raiders, so that there is hardly ever nobody to be seen. Where waves follow closely anyway, they stay as they are.
 usual_spacing = lambda n, is_gentle: (19, 23) if n < 21 or is_gentle else (21, 25)
-fleet_spacing = lambda n: (22, 26) if n < 11 else (28, 32)    # between few, but huge waves
+fleet_spacing = lambda n: (22, 26) if n < 11 else (24, 28)    # between few, but huge waves
 closely = 20
 raid_lasts = lambda n: 88 + 9 * ((n - 1) % 10) + 4 * ((n - 1) // 10)    # seconds from the first wave to the last
 

@@ -30,7 +30,11 @@ static class CareerReport
     const int mostTries = 8;
 
     /// <summary>What a career's process tells about an island, in this order.</summary>
-    enum Cell { Island, Name, Tries, AtOnce, HousesKept, Houses, Stars, Minutes, Raiders, Frame, Morale, Coins, Empty, Lull, Heroes }
+    enum Cell
+    {
+        Island, Name, Tries, AtOnce, HousesKept, Houses, Stars, Minutes, Raiders, Frame, Morale, Coins,
+        Empty, Emptiest, Lull, Lessons, Heroes,
+    }
 
     /// <summary>The server's clock. It goes on by the minutes that a battle would take.</summary>
     sealed class Clock : TimeProvider
@@ -46,7 +50,14 @@ static class CareerReport
         }
     }
 
-    readonly record struct Battle(Island Island, bool IsWon, double Minutes, int Raiders, double SlowestFrame, Lulls Lulls);
+    readonly record struct Battle(Island Island, bool IsWon, double Minutes, int Raiders, double SlowestFrame, Lulls Lulls)
+    {
+        /// <summary>The share of the battle in which nobody is anywhere.</summary>
+        public double Emptiness => Lulls.nowhere / 60 / Minutes;
+
+        public int HousesLeft => Island.village.houses.Count(static house => house.IsStanding);
+        public int SquadsLeft => Island.playerFaction.squads.OfType<EnglishSquad>().Count(static squad => squad.hasActiveAgents);
+    }
 
     static readonly Clock clock = new();
     static readonly Steward steward = new(BattlesReport.WaitFor);
@@ -79,7 +90,7 @@ static class CareerReport
     static void Tell(List<string[]> lines)
     {
         Console.WriteLine($"{"island",-24}{"held at once",13}{"tries",7}{"most",6}{"houses kept",13}{"stars",7}{"minutes",9}{"raiders",9}"
-            + $"{"ms a frame",12}{"morale",8}{"coins left",12}{"empty sea",11}{"longest",9}"
+            + $"{"ms a frame",12}{"morale",8}{"coins left",12}{"empty sea",11}{"emptiest",10}{"longest",9}"
             + "  class, health, blows, skill and gear of those who landed");
         foreach (var island in lines.GroupBy(static cells => int.Parse(cells[0])).OrderBy(static island => island.Key))
         {
@@ -88,7 +99,7 @@ static class CareerReport
                 + $"{Most(Cell.Tries),6}{Mean(Cell.HousesKept),7:f1} of {any[(int)Cell.Houses],-2}"
                 + $"{Mean(Cell.Stars),7:f1}{Mean(Cell.Minutes),9:f1}"
                 + $"{Mean(Cell.Raiders),9:f0}{Most(Cell.Frame),12:f1}{Mean(Cell.Morale),8:f0}{Mean(Cell.Coins),12:f0}"
-                + $"{Mean(Cell.Empty) * 100,10:f0}%{Most(Cell.Lull),7:f0} s  {any[(int)Cell.Heroes]}");
+                + $"{Mean(Cell.Empty) * 100,10:f0}%{Most(Cell.Emptiest) * 100,9:f0}%{Most(Cell.Lull),7:f0} s  {any[(int)Cell.Heroes]}");
 
             double Mean(Cell cell) => island.Average(cells => Number(cells, cell));
             double Most(Cell cell) => island.Max(cells => Number(cells, cell));
@@ -98,7 +109,10 @@ static class CareerReport
                 + $"{chapter.Average(static cells => Number(cells, Cell.Tries)):f2} battles and "
                 + $"{chapter.Average(static cells => Number(cells, Cell.Stars)):f1} stars an island, "
                 + "no house lost on "
-                + $"{chapter.Average(static cells => Number(cells, Cell.HousesKept) < Number(cells, Cell.Houses) ? 0 : 1):p0}");
+                + $"{chapter.Average(static cells => Number(cells, Cell.HousesKept) < Number(cells, Cell.Houses) ? 0 : 1):p0}, "
+                + $"nobody anywhere for {chapter.Average(static cells => Number(cells, Cell.Empty)):p0} of a battle, "
+                + $"at most {chapter.Max(static cells => Number(cells, Cell.Emptiest)):p0}, "
+                + $"lessons up to level {chapter.Max(static cells => Number(cells, Cell.Lessons)):f1}");
         var careers = lines.Select(static cells => cells[0]).CountBy(static island => island).Max(static island => island.Value);
         var hours = lines.Sum(static cells => Number(cells, Cell.Minutes) + Number(cells, Cell.Tries) * menus) / 60 / careers;
         Console.WriteLine($"{hours:f1} hours with all that is between the battles");
@@ -142,7 +156,7 @@ static class CareerReport
     /// <summary>Fights on the island to which the game leads, until it is held, and writes a line about it.</summary>
     static void Hold(int seed)
     {
-        var minutes = 0.0;
+        var (minutes, emptiness) = (0.0, new List<double>());
         for (var tries = 1; ; tries++)
         {
             Open(seed + tries);
@@ -157,7 +171,9 @@ static class CareerReport
             var morale = heroes.Average(static hero => hero.GetVitality());
             var battle = Fight();
             minutes += battle.Minutes;
-            Console.Error.WriteLine($"{level.Name}, {(battle.IsWon ? "held" : "lost")} in {battle.Minutes:f1} minutes: {levels}");
+            emptiness.Add(battle.Emptiness);
+            Console.Error.WriteLine($"{level.Name}, {(battle.IsWon ? "held" : "lost")} in {battle.Minutes:f1} minutes, "
+                + $"nobody anywhere for {battle.Emptiness:p0}, {battle.HousesLeft} houses and {battle.SquadsLeft} squads left: {levels}");
             if (!battle.IsWon && tries < mostTries)
             {
                 GoOn(battle.Minutes);
@@ -165,12 +181,12 @@ static class CareerReport
             }
             if (battle.IsWon) steward.TakeSpoils();
             else steward.Win(setting);
-            var houses = battle.Island.village.houses;
             Console.WriteLine(string.Join('\t', new object[]
             {
-                setting.index, level.Name, tries, battle.IsWon && tries == 1 ? 1 : 0, houses.Count(static house => house.IsStanding),
-                houses.Count, DataManager.Player!.FindLevelProgress(setting.index)!.Stars.Sum(), minutes, battle.Raiders,
-                battle.SlowestFrame, morale, Steward.Coins, battle.Lulls.nowhere / 60 / battle.Minutes, battle.Lulls.longest, levels,
+                setting.index, level.Name, tries, battle.IsWon && tries == 1 ? 1 : 0, battle.HousesLeft,
+                battle.Island.village.houses.Count, DataManager.Player!.FindLevelProgress(setting.index)!.Stars.Sum(), minutes,
+                battle.Raiders, battle.SlowestFrame, morale, Steward.Coins, emptiness.Average(), emptiness.Max(), battle.Lulls.longest,
+                heroes.Average(static hero => (hero.classLevel + hero.hpLevel + hero.attackLevel) / 3.0), levels,
             }.Select(static cell => Convert.ToString(cell, CultureInfo.InvariantCulture))));
             GoOn(battle.Minutes);
             return;

@@ -145,6 +145,7 @@ public sealed class TimeManagerTests : WorldTest
         Assert.Equal("0.1 1", Taken());
         TimeManager.TimeScaleChanged -= Listen;
     }
+
     /// <summary>Else a menu that goes together with its battle could let the next one stand still for ever.</summary>
     [Fact]
     public void Who_is_gone_no_longer_slows_the_game_down()

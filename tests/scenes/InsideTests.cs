@@ -70,6 +70,7 @@ public sealed class InsideTests : IDisposable
         Assert.False(menu.isOpen);
         play.WaitFor(static () => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Wiped);
     }
+
     [Fact]
     public void The_interface_keeps_away_from_a_notch_until_it_is_switched_off()
     {

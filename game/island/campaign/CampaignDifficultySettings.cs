@@ -54,6 +54,6 @@ public sealed class CampaignDifficultySettings : DataAsset
     public static CampaignDifficultySettings OfLevel(int level)
     {
         const int firstLessons = 4;
-        return level <= firstLessons ? new() : new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1.2f)) };
+        return level <= firstLessons ? new() : new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.35f), (8, 0.55f)) };
     }
 }

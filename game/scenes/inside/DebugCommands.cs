@@ -53,42 +53,39 @@ static class DebugCommands
     static ref WeatherSystem Weather => ref WorldWeather.Instance.weatherSystem;
 
     /// <summary>
-    /// The weather, stopped for a day. With that day over at once, it changes by itself again, as it always does, from what is set here.
+    /// Begins the next day, so that the weather, which was set for the last one, goes on by itself from what is set now.
     /// </summary>
-    static ref WeatherSystem NewWeather
+    static ref WeatherSystem ChangedWeather()
     {
-        get
-        {
-            var environment = EnvironmentManager.Instance;
-            Weather.current = Weather.current with { time = environment.day };
-            environment.day += 1;
-            return ref Weather;
-        }
+        var environment = EnvironmentManager.Instance;
+        Weather.current = Weather.current with { time = environment.day };
+        environment.day += 1;
+        return ref Weather;
     }
 
     [DebugCommand("Weather : Print", DebugScope.Level)]
     public static string PrintWeather() => Weather.current.DebugText().Trim('\n');
 
     [DebugCommand("Cycle Rain", DebugScope.Level)]
-    public static string CycleRain() => $"{NewWeather.rainfall = Next(Weather.rainfall):P0}";
+    public static string CycleRain() => $"{ChangedWeather().rainfall = Next(Weather.rainfall):P0}";
 
     [DebugCommand("Cycle Snowfall", DebugScope.Level)]
-    public static string CycleSnowfall() => $"{NewWeather.snowfall = Next(Weather.snowfall):P0}";
+    public static string CycleSnowfall() => $"{ChangedWeather().snowfall = Next(Weather.snowfall):P0}";
 
     /// <summary>A little more each time, and none after all.</summary>
     static float Next(float amount) => amount < 1 ? Math.Min(amount + 0.1f, 1) : 0;
 
     [DebugCommand("Rain", DebugScope.Level)]
-    public static void SetRain(float share) => NewWeather.rainfall = share;
+    public static void SetRain(float share) => ChangedWeather().rainfall = share;
 
     [DebugCommand("Snowfall", DebugScope.Level)]
-    public static void SetSnowfall(float share) => NewWeather.snowfall = share;
+    public static void SetSnowfall(float share) => ChangedWeather().snowfall = share;
 
     [DebugCommand("Clouds", DebugScope.Level)]
-    public static void SetClouds(float share) => NewWeather.cloudCoverage = share;
+    public static void SetClouds(float share) => ChangedWeather().cloudCoverage = share;
 
     [DebugCommand("Thunder", DebugScope.Level)]
-    public static void SetThunder(float share) => NewWeather.thunder = share;
+    public static void SetThunder(float share) => ChangedWeather().thunder = share;
 
     [DebugCommand("Wind", DebugScope.Level)]
     public static void SetWind(float share) => Weather.wind = share;
@@ -280,6 +277,10 @@ static class DebugCommands
     [DebugCommand("Picture Size", DebugScope.Level)]
     public static void SetPictureSize((int width, int height) size) =>
         (CameraScreenshotter.Instance.width, CameraScreenshotter.Instance.height) = size;
+
+    /// <summary>How smooth the edges on F12's pictures are, from 1 to 2. The smoothest take four times as long.</summary>
+    [DebugCommand("Picture Smoothness", DebugScope.Level)]
+    public static void SetPictureSmoothness(float factor) => CameraScreenshotter.Instance.aaFactor = factor;
 
     /// <summary>Speed of the camera that a gamepad flies: sideways, up and ahead, in units a second.</summary>
     [DebugCommand("Film Speed", DebugScope.Level)]

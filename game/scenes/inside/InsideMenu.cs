@@ -84,7 +84,9 @@ public sealed class InsideMenu : UIScreen
             view.Active = false;
             answers.Add(view);
         }
-        return new("Inside view", Place.All()) { new Opener { menu = menu }, new Screenshotter(), answers, screen };
+        var listening = new MonoEvents();    // also while the menu is closed
+        listening.onFrame.Bind(menu, static menu => menu.FollowKey());
+        return new("Inside view", Place.All()) { listening, new Screenshotter(), answers, screen };
     }
 
     public override void OpenMenu()
@@ -156,16 +158,10 @@ public sealed class InsideMenu : UIScreen
         return true;
     }
 
-    /// <summary>Listens for the key, also while the menu is closed.</summary>
-    sealed class Opener : Component
+    void FollowKey()
     {
-        public InsideMenu menu = null!;
-
-        protected override void OnUpdate()
-        {
-            if (!InputPlayer.Get(0)[toggle.id].Pressed) return;
-            if (menu.isOpen) menu.CloseMenu();
-            else if (ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.IS_DEBUG) == "1") menu.OpenMenu();
-        }
+        if (!InputPlayer.Get(0)[toggle.id].Pressed) return;
+        if (isOpen) CloseMenu();
+        else if (GameLauncher.isDebug) OpenMenu();
     }
 }
