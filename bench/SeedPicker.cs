@@ -19,6 +19,9 @@ static class SeedPicker
     /// <summary>Seeds from here on belong to attempts that ask for less than the level does.</summary>
     const int easedSeeds = 0x7FF80000;
 
+    /// <summary>Share of the shore onto which squads should be able to leap.</summary>
+    const float wantedBelowLedge = 1 / 3f;
+
     /// <summary>Modules that players like to find.</summary>
     static readonly string[] sights = ["Waterfalls", "Caves", "Passages", "Skerries", "Boats", "Gardens"];
 
@@ -38,7 +41,7 @@ static class SeedPicker
 
         /// <summary>Height of the ground at each corner of the grid, in storeys; 0 in the sea.</summary>
         public required float[,] Ground;
-        public float Score, Shore, InSight, FarHouse;
+        public float Score, Shore, InSight, FarHouse, BelowLedge;
         public int Shores;
     }
 
@@ -73,7 +76,8 @@ static class SeedPicker
             var best = sound.MaxBy(find => find.Score - MostLike(find))!;
             Console.WriteLine($"{level.Id,2}: {best.Score:0.00}, likeness {MostLike(best):0.00},"
                 + $" {finds[level.Id].Count} layouts, {sound.Count} sound,"
-                + $" {best.Houses} houses, {best.Coins} coins, {best.Storeys} storeys, {best.Stairs} stairs, {best.Shores} shores");
+                + $" {best.Houses} houses, {best.Coins} coins, {best.Storeys} storeys, {best.Stairs} stairs, {best.Shores} shores,"
+                + $" {best.BelowLedge:p0} of them below a ledge");
             chosen.Add(best);
         }
         Write(lines, chosen);
@@ -250,12 +254,26 @@ static class SeedPicker
         find.InSight = seen / (float)Math.Max(1, spots.Count);
         find.FarHouse = spots.Count == 0 ? 0
             : island.village.houses.Max(house => spots.Min(spot => house.distanceField.SampleDistance(spot.position)));
+        find.BelowLedge = spots.Count(spot => LiesBelowLedge(find, spot)) / (float)Math.Max(1, spots.Count);
         var wantedShores = level.Wish == "shores" ? 3 : level.Id == 1 ? 1 : 2;
         find.Score += 1.2f * Near(find.InSight, 0.6f, 0.4f)
             + 0.8f * Math.Min(1, find.Shore / (1.6f * level.Beach))   // ships find room even where others lie
             - 0.35f * Math.Abs(find.Shores - wantedShores)
             + 0.4f * Near(find.FarHouse, level.Wish == "far" ? level.Size.x : level.Size.x * 0.55f, level.Size.x * 0.5f)
             + 0.5f * island.navigationMesh.reachableFraction;
+        if (level.Size.y > 1) find.Score += 0.9f * Math.Min(1, find.BelowLedge / wantedBelowLedge);
+    }
+
+    /// <summary>Whether a squad can leap off a ledge onto those who land at a spot of the shore.</summary>
+    static bool LiesBelowLedge(Find find, LandingSpot spot)
+    {
+        var ground = find.Ground;
+        var corner = spot.position.worldPosition.ToGround2D() + new Vector2(find.Level.Size.x / 2f);
+        var (x, z) = ((int)MathF.Round(corner.X), (int)MathF.Round(corner.Y));
+        for (var i = Math.Max(x - 1, 0); i <= Math.Min(x + 1, ground.GetLength(0) - 1); i++)
+            for (var j = Math.Max(z - 1, 0); j <= Math.Min(z + 1, ground.GetLength(1) - 1); j++)
+                if (ground[i, j] > 1) return true;
+        return false;
     }
 
     /// <summary>How much two islands look the same, however they are turned; 0 if they have nothing in common.</summary>

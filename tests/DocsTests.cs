@@ -1,5 +1,7 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
 using Qel.UISystem;
+using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests;
@@ -52,6 +54,18 @@ public sealed partial class DocsTests
         var file = Read("tests/ui/PostMenu.cs");
         var quoted = Regex.Match(Read("docs/screens.md"), @"```csharp\n([\s\S]*?)```").Groups[1].Value;
         Assert.Equal(file[file.IndexOf("/// <summary>", StringComparison.Ordinal)..], quoted);
+    }
+
+    [Fact]
+    public void Pages_of_settings_are_filled_in_where_they_say()
+    {
+        var pages = from type in typeof(PrefabManager).Assembly.GetTypes()
+                    let mark = type.GetCustomAttribute<SettingsAssetPathAttribute>()
+                    where mark is not null
+                    select (type.Name, Files: Directory.GetFiles(Path.Combine(root, mark.folder), "*.cs"));
+        Assert.Contains(pages, static page => page.Name == nameof(PrefabManager));
+        Assert.All(pages, static page =>
+            Assert.Contains(page.Files, file => Regex.IsMatch(File.ReadAllText(file), $@"{page.Name}\.Instance|new {page.Name}\b")));
     }
 
     [Fact]

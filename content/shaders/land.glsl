@@ -22,7 +22,7 @@ void main()
     tint = swatchColour(swatch);
     facing = directionToWorld(normal);
     world = toWorld(position);
-    kind = vec4(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : swatch == path || swatch == stair ? -1 : 0, swatch == water ? -1 : holdsSnow(swatch), colour.a);
+    kind = vec4(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : swatch == path || swatch == stair ? -uv0.y : 0, swatch == water ? -1 : holdsSnow(swatch), colour.a);
 #ifdef _OUTLINE_ON
     world += directionToWorld(tangent.xyz) * 0.02;
 #endif

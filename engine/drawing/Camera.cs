@@ -22,6 +22,9 @@ public sealed class Camera : Component
     /// <summary>The part of the target that it fills, from (0, 0) to (1, 1).</summary>
     public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
+    /// <summary>The part of its picture that it draws, from (0, 0) to (1, 1). All else stays as it was.</summary>
+    public Rect Part { get; set; } = new(0, 0, 1, 1);
+
     /// <summary>Cameras draw in this order, lowest first.</summary>
     public float Order { get; set; }
 

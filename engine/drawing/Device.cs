@@ -89,19 +89,25 @@ sealed unsafe class Device
     public void Draw(Camera camera)
     {
         var (view, projection) = (camera.View, camera.Projection);
-        var sight = new Sight(view * projection);
+        var sight = new Sight(view * projection * Enlarged(camera.Part));
         queue.Begin(camera.Transform.Position, camera.Transform.Forward);
         foreach (var renderer in Renderers.All)
             if ((camera.Layers >> renderer!.Object.Layer & 1) != 0 && sight.Reaches(renderer.Bounds)) renderer.Submit(queue);
 
         var area = camera.PixelArea;
+        Vector2 from = area.PointAt(camera.Part.Min), to = area.PointAt(camera.Part.Max);
+        var part = Rect.Between(new(MathF.Floor(from.X), MathF.Floor(from.Y)), new(MathF.Ceiling(to.X), MathF.Ceiling(to.Y)));
         cameraList.Reset();
-        cameraList.SetTarget(camera.Target).SetViewport(area).SetScissor(area);
+        cameraList.SetTarget(camera.Target).SetViewport(area).SetScissor(part);
         if (camera.Clear != CameraClear.Nothing) cameraList.Clear(camera.Clear == CameraClear.Colour ? camera.Background : null);
         cameraList.SetProjection(view, projection);
         queue.Record(cameraList, camera.Replacement);
         Execute(cameraList);
     }
+
+    /// <summary>Makes a part of a picture as large as the whole.</summary>
+    static Matrix4x4 Enlarged(Rect part) => Matrix4x4.CreateTranslation(new(Vector2.One - 2 * part.Centre, 0))
+        * Matrix4x4.CreateScale(1 / part.Width, 1 / part.Height, 1);
 
     /// <summary>Whether it has drawn with the shader of a material, as that is now.</summary>
     public bool Knows(Material material) => programs.Know(material);

@@ -1,6 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Templates and settings that are needed everywhere. Filled once when the game starts.</summary>
+[SettingsAssetPath("game/scenes/skills")]
 public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
 {
     public Island island

@@ -9,6 +9,11 @@ sealed class FateSigns
     /// <summary>How far the pin reaches above the place where it stands.</summary>
     public const float pinTop = 160;
 
+    const float pinWidth = 112, abovePin = 10;
+
+    /// <summary>What a pin covers that stands at a place.</summary>
+    public static Rect PinArea(Vector2 place) => new(place.X - pinWidth / 2, place.Y + abovePin, pinWidth, pinTop - abovePin);
+
     readonly HearthSmoke smoke = new() { Colour = Palette.paper.WithAlpha(0.85f) };
     readonly SceneObject flag, pin, fires;
     readonly Picture flagCloth;
@@ -47,7 +52,7 @@ sealed class FateSigns
     /// <param name="next">How much of the signs for the next battle is seen, 0 to 1.</param>
     public void Show(IslandPicture picture, float scale, float next, float won, float lost)
     {
-        const float roofHeight = 0.75f, abovePin = 10, bobbing = 7;
+        const float roofHeight = 0.75f, bobbing = 7;
         var (growth, time) = (scale / picture.scale, (float)Time.RealNow);
         Light(lamp, Math.Max(next, focus * 0.75f));
         Light(embers, lost);

@@ -60,7 +60,10 @@ sealed class LevelLabel : Component
                 label.Add(made.Line(height, Lettering.Name(number, colour: Palette.sea)));
                 break;
         }
-        label.Child("Line")!.Add(LevelLoading.Build(level));
+        var line = label.Child("Line")!;
+        line.Add(LevelLoading.Build(level));
+        var (width, below) = (Math.Max(((RectTransform)line.Transform).SizeDelta.X, mostStars * starSize), mostStars > 0 ? starSize : 0);
+        made.area = new(-width / 2, -height / 2 - below, width, height + below);
         made.Fall();
         return made;
     }
@@ -94,6 +97,9 @@ sealed class LevelLabel : Component
 
     /// <summary>The lower end of the name of the next island and of the row below it, seen from the island's middle.</summary>
     public float foot => Transform.LocalPosition.Y - belowName - rowHeight;
+
+    /// <summary>What a number and its stars cover, seen from the label's own place.</summary>
+    public Rect area { get; private set; }
 
     static RoundedBox Rim() => new()
     {

@@ -42,10 +42,13 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
         return isComplete;
     }
 
-    /// <summary>Lets workers draw ahead what a victory would change.</summary>
     protected override void OnUpdate()
     {
-        if (!isWhole || !levels[0].IsRunning || !TakePictures() || goal is null) return;
+        if (!isWhole || !levels[0].IsRunning) return;
+        var pin = goal is null ? null : Find(goal).pin;
+        foreach (var level in levels) level.KeepClearOf(pin);
+        if (!TakePictures() || goal is null) return;
+        // Workers draw ahead what a victory would change
         Find(goal).PictureAs(isNext: false);
         foreach (var level in goal.ForwardNeighbours) Find(level).PictureAs(isNext: true);
     }

@@ -22,7 +22,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     LevelLabel? label;
     SceneObject? extraReward;
     LevelSpriteBaker pictures = null!;
-    float locked, next, won, lost, hover;
+    float locked, next, won, lost, hover, aside;
     double shakeTime = double.NegativeInfinity;
 
     /// <summary>Puts a level onto the chart.</summary>
@@ -112,6 +112,27 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     public float head => (place.Y + FateSigns.pinTop
         + (painting.picture is { } picture ? picture.top.Y * painting.scale / picture.scale : 0)) / Chart.scale;
 
+    /// <summary>What the pin on the next island covers, in units of the interface; null on all others.</summary>
+    public Rect? pin => look.fate != IslandFate.Next || painting.picture is not { } picture ? null
+        : FateSigns.PinArea(place + picture.top * painting.scale / picture.scale);
+
+    /// <summary>What number and stars cover, in units of the interface.</summary>
+    public Rect words => label is null ? default : new(place + label.Transform.LocalPosition.XY() + label.area.Min, label.area.Size);
+
+    /// <summary>Lets number and stars step aside from the next island's pin, which would stand before them.</summary>
+    public void KeepClearOf(Rect? pin)
+    {
+        const float gap = 8;
+        var target = 0f;
+        if (pin is { } sign && look.fate != IslandFate.Next && words.Min.Y < sign.Max.Y && words.Max.Y > sign.Min.Y)
+        {
+            var beside = words.Centre.X - aside - sign.Centre.X;
+            var missing = (sign.Width + words.Width) / 2 + gap - Math.Abs(beside);
+            if (missing > 0) target = beside < 0 ? -missing : missing;
+        }
+        aside = LerpTowards.standard.UpdateCurrent(aside, target, Time.RealDelta);
+    }
+
     /// <summary>Says that nobody can go there.</summary>
     public void Shake() => shakeTime = Time.RealNow;
 
@@ -156,8 +177,8 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         const float hoverGrowth = 0.05f, shakeWay = 8, shakeSeconds = 0.2f;
         group.Alpha = nameGroup.Alpha = shown;
         var shaking = (float)(Time.RealNow - shakeTime) / shakeSeconds;
-        var aside = shaking < 1 ? shakeWay * MathF.Sin(shaking * 2 * MathF.Tau) : 0;
-        Transform.LocalPosition = (place + new Vector2(aside, 0)).WithZ();
+        var shake = shaking < 1 ? shakeWay * MathF.Sin(shaking * 2 * MathF.Tau) : 0;
+        Transform.LocalPosition = (place + new Vector2(shake, 0)).WithZ();
         Transform.LocalScale = new(1 + hoverGrowth * hover);
         signs.focus = hover;
         if (extraReward is not null)
@@ -171,6 +192,6 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     void PlaceLabel(IslandPicture picture)
     {
         const float belowCoast = 42;
-        label!.Object.Transform.LocalPosition = new(0, picture.coast * painting.scale / picture.scale - belowCoast, 0);
+        label!.Object.Transform.LocalPosition = new(aside, picture.coast * painting.scale / picture.scale - belowCoast, 0);
     }
 }

@@ -26,8 +26,9 @@ public sealed class WayLights : CampaignComponent
 
     protected override void OnUpdate()
     {
-        foreach (var level in Get<LevelSpawner>()!.spawnedLevels)
-            if (level.isHovered != lit.ContainsKey(level)) Switch(level);
+        var levels = Get<LevelSpawner>()!.spawnedLevels;
+        for (var i = 0; i < levels.Count; i++)    // foreach would make garbage in each frame
+            if (levels[i].isHovered != lit.ContainsKey(levels[i])) Switch(levels[i]);
     }
 
     void Switch(LevelVisuals level)

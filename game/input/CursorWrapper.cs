@@ -1,6 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>The mouse pointer: its picture, and whether it is seen at all.</summary>
+[SettingsAssetPath("game/input")]
 public sealed class CursorWrapper : ScriptableObjectSingleton<CursorWrapper>
 {
     /// <summary>All who want the pointer to be hidden.</summary>

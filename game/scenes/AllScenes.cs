@@ -13,5 +13,6 @@ public static class AllScenes
     {
         Scenes.Define(StartScene.Name, StartScene.Build);
         Scenes.Define(IslandGameplayManager.sceneName, BattleScene.Build);
+        IslandGenerationSetting.ReadWords();
     }
 }

@@ -124,6 +124,11 @@ static class BattleInfo
             new SceneObject("Kind", Place.All())
             {
                 new StateDependent { rules = [new() { states = [states.playState, states.endOfLevelState] }] }, title.subtitleContainer,
+                new StateChangeEvent    // by the first blow the player knows what kind of island it is
+                {
+                    rules = [new() { states = [states.battleState] }],
+                    whenTrue = new BoundEvent().Bind(title, static title => title.HideSubtitle()),
+                },
             },
         };
 

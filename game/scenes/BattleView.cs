@@ -16,7 +16,7 @@ static class BattleView
             new SceneObject("Screenshots")
             {
                 new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 },
-                new CameraScreenshotter { width = 2048, height = 2048 },    // larger ones hold up a game without a graphics card
+                new CameraScreenshotter { width = 2048, height = 2048 },    // 4096 would take half a gigabyte of graphics memory
             },
             new SceneObject("Smooth", new RectTransform()) { new Canvas { SortingOrder = behindEverything }, smooth },
         };

@@ -20,6 +20,9 @@ sealed class ChartRoad : Component
     Routine? crossing, landing, homecoming;
     bool hasTriedAgain;
 
+    /// <summary>The campaign whose chart the player sees. Another one may be in the making.</summary>
+    readonly WeakRef<Campaign> home = new();
+
     /// <summary>The player's records that the chart shows.</summary>
     int followed;
 
@@ -119,7 +122,7 @@ sealed class ChartRoad : Component
         menu.Connect(view);
         menu.Show(campaign);
         view.Show(campaign, held?.node ?? Here(campaign));
-        followed = DataManager.changes;
+        (home.Target, followed) = (campaign, DataManager.changes);
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));
         if (held is null)
         {
@@ -181,7 +184,7 @@ sealed class ChartRoad : Component
     /// <summary>Shows at once what the server has told while the chart is open, for instance after the game has signed in anew.</summary>
     protected override void OnUpdate()
     {
-        if (followed == DataManager.changes || homecoming is not { Done: true } || campaign is not { isChapter: true } chapter) return;
+        if (followed == DataManager.changes || homecoming is not { Done: true } || home.Target is not { isChapter: true } chapter) return;
         followed = DataManager.changes;
         var levels = chapter.GetBelow<LevelSpawner>()!;
         levels.Refresh(instant: false);
@@ -268,8 +271,8 @@ sealed class ChartRoad : Component
         manager.endOfLevel.LevelEnded += OnLevelEnded;
 
         var camera = manager.levelCamera;
-        var yaw = ClearView.Show(camera, SettingOf(level).mood.FirstYaw, manager.currentIsland.Target!, manager.squadSpawner.places,
-            Hud.Covers);
+        var island = manager.currentIsland.Target!;
+        var yaw = ClearView.Show(camera, SettingOf(level).mood.FirstYaw, island, manager.squadSpawner.places, Hud.CoversOf(island.raid));
         camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(landingSeconds, way =>

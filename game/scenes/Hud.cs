@@ -6,8 +6,13 @@ namespace Varnhold.Skerrywar;
 /// <summary>What lies over the view of a battle. A new part is one more line here.</summary>
 static class Hud
 {
-    /// <summary>The parts of the screen that are covered for all of a battle, by the heroes and by the island's name.</summary>
-    public static Rect[] Covers => TallPlace.isNeeded ? [] : [new(0.67f, 0, 0.33f, 0.2f), new(0, 0.86f, 0.55f, 0.14f)];
+    /// <summary>The parts of the screen that are covered for all of a battle, by the heroes and by the island's name with its ships.</summary>
+    public static Rect[] CoversOf(Raid raid)
+    {
+        if (TallPlace.isNeeded) return [];
+        const float name = 0.3f, ship = 0.04f;
+        return [new(0.67f, 0, 0.33f, 0.2f), new(0, 0.86f, name + raid.waves.Count * ship, 0.14f)];
+    }
 
     public static SceneObject Build(IslandGameplayManager manager, IslandStateTree states)
     {

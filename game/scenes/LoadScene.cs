@@ -24,6 +24,7 @@ sealed class LoadScene : Component
             Profile.GameInit();
             var root = Workers.Run(Root.Build);    // it holds all menus
             while (!root.IsCompleted) yield return null;
+            SceneMarks.Heed(root.Result, GameLauncher.isDebug, CommandLine.Has("attract"));
             Scenes.Keep(root.Result);
             rehearsal.Stop();
             LoadingManager.Instance.StartRoutine(Rehearsal.RunAhead(NavSpotter.litKeyword));    // it goes on from there for good

@@ -33,8 +33,8 @@ static class Root
             Campaigns(),
             new SceneObject("Fog") { new FogVeil() },
             Interface.Build(),
+            DemoAttractMode.Build(),
         };
-        if (CommandLine.Has("attract")) game.Add(DemoAttractMode.Build());
         if (CommandLine.Has("raids")) game.Child("Interface/Screens/Menus")!.Add(RaidPlanning.RaidsMenu.Build());
         return game;
     }

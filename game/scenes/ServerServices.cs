@@ -8,6 +8,7 @@ static class ServerServices
         new GameTableManager { onLoaded = UpgradeTables.Prepare }, new WWWLoader(), new DataManager(),
         new RewardManager(), new AccountManager(),
         new SFSManager(), new CommandManager(), new PushManager(PlayerPushes.All), new ADManager(), new NewDay(),
+        new InternetVerifier(),
         new GameLauncher(),
     };
 }

@@ -25,6 +25,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Whether the server has said who plays, so that the game can begin.</summary>
     public static bool isPlayerKnown => LoginHub.gameState == LoginHub.GameState.GAMING;
 
+    /// <summary>Whether config.ini says that a developer plays.</summary>
+    public static bool isDebug => Setting(ClientConstants.IS_DEBUG) == "1";
+
     public LauncherState state { get; private set; } = LauncherState.EWaitInit;
 
     /// <summary>The version of this game.</summary>
@@ -98,7 +101,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     }
 
     /// <summary>Whether the game takes over the data of a server of others. Its own server reads the same files as itself.</summary>
-    internal static bool needsUpdates => !isServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
+    internal static bool needsUpdates => !LoginHub.IsServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
 
     /// <summary>Brings the game's data up to date, before the tables are read.</summary>
     Answer<bool> Update()
@@ -109,15 +112,13 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         return done;
     }
 
-    static bool isServerOwn => LoginHub.ServiceAddress == NearServer.Origin;
-
     /// <summary>
     /// Waits for the server inside the game, if that is the one to play on. The player is told what keeps it from starting; it starts anew
     /// when he has seen to that.
     /// </summary>
     IEnumerator OpenOwnServer()
     {
-        while (isServerOwn)
+        while (LoginHub.IsServerOwn)
         {
             var opening = Task.Run(static () => WebRequest.serverInside.OpeningAsync());
             while (!opening.IsCompleted) yield return null;
@@ -164,7 +165,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EWaitCfgParser;
         while (UnusableFile() is { } file) yield return TellOf(file);
-        if (Setting(ClientConstants.IS_DEBUG) == "1") LoggerHelper.Unmask();
+        if (isDebug) LoggerHelper.Unmask();
     }
 
     /// <summary>
@@ -295,7 +296,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             yield break;
         }
 
-        if (Setting(ClientConstants.IS_DEBUG) != "1")
+        if (!isDebug)
         {
             var who = string.Create(CultureInfo.InvariantCulture, $"&serverid={account.serverId}&count=0&time=0&aid={account.aid}");
             var gate = Ask(ServiceUrl(ClientConstants.CONFIG_OF_CHECK_SERVER_GATE, "/game/state?")
@@ -303,7 +304,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             yield return gate;
             if (!IsOpen(gate.value))
             {
-                problem.Give(isServerOwn ? notWritable : maintenance);
+                problem.Give(LoginHub.IsServerOwn ? notWritable : maintenance);
                 yield break;
             }
         }

@@ -8,6 +8,8 @@ public sealed class GameTableManager : Singleton<GameTableManager>
     /// <summary>Makes what follows from the tables. Set by the scene.</summary>
     public Action onLoaded = static () => { };
 
+    static int tableCount => TablesConfig.tableNames.Count;
+
     int loadedCount;
 
     public bool IsLoaded { get; private set; }
@@ -27,36 +29,38 @@ public sealed class GameTableManager : Singleton<GameTableManager>
     }
 
     /// <summary>Loads all tables over frames.</summary>
-    /// <param name="onDone">Told which file is missing or broken; null if all are well.</param>
+    /// <param name="onAllLoaded">Told which file is missing or broken; null if all are well.</param>
     /// <param name="onProgress">Told how far the start has come. It ends with a half, since the other half is the server's.</param>
-    public void LoadAllTables(Action<string?>? onDone = null, Action<float>? onProgress = null) =>
-        StartRoutine(Load(onDone, onProgress), whileOff: true);
+    public void LoadAllTables(Action<string?>? onAllLoaded = null, Action<float>? onProgress = null) =>
+        StartRoutine(Load(onAllLoaded, onProgress), whileOff: true);
 
-    IEnumerator Load(Action<string?>? onDone, Action<float>? onProgress)
+    IEnumerator Load(Action<string?>? onAllLoaded, Action<float>? onProgress)
     {
         loadedCount = 0;
         var loading = Task.Run(LoadAndCheck);
         for (var isDone = false; !isDone;)
         {
             isDone = loading.IsCompleted;
-            onProgress?.Invoke(loadedCount / (2f * TablesConfig.tableNames.Count));
+            onProgress?.Invoke(loadedCount / (2f * tableCount));
             yield return null;
         }
         if (loading.Result is var (file, problem))
         {
             LoggerHelper.Error(problem, isShowStack: false);
-            onDone?.Invoke(file);
+            onAllLoaded?.Invoke(file);
             yield break;
         }
         onLoaded();
         IsLoaded = true;
-        onDone?.Invoke(null);
+        onAllLoaded?.Invoke(null);
     }
 
     static string? Read(string path)
     {
         LoggerHelper.Info("load txt: " + path);
-        return Content.Text(path);
+        var text = Content.Text(path);
+        LoggerHelper.Info("load txt1: " + path);
+        return text;
     }
 
     (string file, string problem)? LoadAndCheck()
@@ -66,6 +70,7 @@ public sealed class GameTableManager : Singleton<GameTableManager>
             try { TablesConfig.Load(name, Read); }
             catch (InvalidDataException e) { return (TablesConfig.PathOf(name), e.Message); }
             loadedCount++;
+            LoggerHelper.Info("load txt3: " + TablesConfig.PathOf(name));
         }
         foreach (var name in TablesConfig.tableNames)
             if (string.Join('\n', TablesConfig.Loaded(name)!.BrokenLinks()) is { Length: > 0 } wrong)

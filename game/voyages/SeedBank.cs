@@ -43,6 +43,13 @@ public sealed class SeedBank : Component
     public int GetSeed(string key, int index) =>
         FindVault(key)?.boxes is { } boxes && index >= 0 && index < boxes.Count ? boxes[index].seed : Unproven();
 
+    /// <summary>Stores a seed in the vault with this key, which need not be there yet.</summary>
+    public void AddSeed(string key, int seed, float score)
+    {
+        if (FindVault(key) is not { } vault) vaults.Add(vault = new(key));
+        vault.boxes.Add(new(seed, score));
+    }
+
     public void RemoveSeed(string key, int seed)
     {
         if (FindVault(key)?.boxes is { } boxes && boxes.Find(box => box.seed == seed) is { } found) boxes.Remove(found);

@@ -80,7 +80,8 @@ sealed class DatabaseCopy : IDisposable
     /// <summary>What is there of the copy goes, since players may need its room.</summary>
     void Fail(string why)
     {
-        File.Delete(unfinished);
+        try { File.Delete(unfinished); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }      // the next copy tries it once more
         log($"{path} could not be made: {why}");
     }
 
@@ -96,8 +97,7 @@ sealed class DatabaseCopy : IDisposable
         if (IsOver) return;
         if (end is null) Close();
         end ??= Task.CompletedTask;
-        try { Fail("the disk is full"); }
-        catch (IOException) { }     // it is being checked, and some systems let nobody delete it then
+        Fail("the disk is full");
     }
 
     public void Dispose()

@@ -98,6 +98,15 @@ public sealed class SquadTests : BattlefieldTest
     }
 
     [Fact]
+    public void Things_of_a_squad_stand_where_it_begins()
+    {
+        var template = Squads.English();
+        template.Object.Add(new SceneObject("Camp") { new Draggable() });
+        var squad = Squads.Enter(template, Squads.Hero(1, Colour.White), SpotAt(2, -1), english).Last();
+        Assert.InRange(Vector3.Distance(SpotAt(2, -1).Transform.Position, squad.GetBelow<Draggable>()!.Transform.Position), 0, 0.01f);
+    }
+
+    [Fact]
     public void Strong_heroes_make_strong_soldiers()
     {
         var hero = Squads.Hero(1, Colour.White);

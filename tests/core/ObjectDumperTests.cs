@@ -30,6 +30,17 @@ public sealed class ObjectDumperTests
     }
 
     [Fact]
+    public void An_island_is_told_in_short_where_it_is_not_the_one_that_is_asked_about()
+    {
+        var island = new LevelState
+        {
+            coinCount = 2, coinTarget = 7, heroId = 4, item = new("Gone long ago", 1), checkpointState = CheckpointState.Saved,
+        };
+        Assert.Equal("\n    0 : :  2/7 coins, hero[4], Gone long ago [1], Checkpoint Saved", ObjectDumper.Dump(new[] { island }));
+        Assert.Contains("\n    coinTarget : 7", ObjectDumper.Dump(island));
+    }
+
+    [Fact]
     public void Everything_is_shown_one_line_a_field()
     {
         var hero = new Hero { friend = new Hero { friend = null } };

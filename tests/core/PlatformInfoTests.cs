@@ -25,6 +25,13 @@ public sealed class PlatformInfoTests
         Assert.Same(view.limits.platformVariants[2].settings, view.limits.SettingsOn(EPlatform.IOSTablet));
         Assert.Same(view.limits.defaultValues, view.limits.SettingsOn(EPlatform.Linux));
 
+        var told = 0;
+        view.limits.onUpdated += () => told++;
+        view.limits.RefreshSettings(EPlatform.SwitchConsole);
+        view.limits.RefreshSettings(EPlatform.AndroidPhone);
+        view.limits.RefreshSettings(EPlatform.IOSPhone);
+        Assert.Equal((1, 3), (told, view.limits.CurrentSettings.width));
+
         var copy = new SceneObject("View") { view }.Clone().Get<View>()!.limits.SettingsOn(EPlatform.IOSPhone);
         Assert.NotSame(phone.settings, copy);
         Assert.Equal(3, copy.width);

@@ -68,6 +68,24 @@ public sealed class TimeManagerTests : WorldTest
     }
 
     [Fact]
+    public void One_timer_can_rest_alone_and_all_can_be_held_up()
+    {
+        var a = Add("a", 30);
+        Add("b", 30);
+        time.Suspend(a, true);
+        time.Suspend(77, true);
+        Frames(2, 0.040);
+        Assert.Equal("b40 b40", Taken());
+        time.Suspend(a, false);
+        time.halted = true;
+        Frames(3, 0.040);
+        Assert.Equal("", Taken());
+        time.halted = false;
+        Frames(1, 0.040);
+        Assert.Equal("a160 b160", Taken());
+    }
+
+    [Fact]
     public void What_callbacks_add_and_remove_counts_after_the_pass()
     {
         int a = 0, late = 0;
@@ -127,6 +145,7 @@ public sealed class TimeManagerTests : WorldTest
         Assert.Equal("0.1 1", Taken());
         TimeManager.TimeScaleChanged -= Listen;
     }
+
     /// <summary>Else a menu that goes together with its battle could let the next one stand still for ever.</summary>
     [Fact]
     public void Who_is_gone_no_longer_slows_the_game_down()

@@ -79,6 +79,7 @@ public sealed class ForestTests : NavMeshTest
         Assert.DoesNotContain(merged, part => part.Name.Contains("Autumn"));
         Assert.Equal(3, island.levelNode.levelState.Forestes.Count);   // those out of season come again
     }
+
     [Fact]
     public void Who_comes_back_finds_the_same_trees()
     {

@@ -39,6 +39,24 @@ public sealed class MeshMerger2Tests : WorldTest
     }
 
     [Fact]
+    public void Is_made_when_it_is_due_and_knows_how_full_the_island_is_there()
+    {
+        var merger = new MeshMerger2
+        {
+            srcMaterial = IslandMaterials.land, processOn = MeshMerger2.ProcessOn.OnIslandProcess,
+            tangentMode = MeshMerger2.TangentMode.VoxelsNormals,
+        };
+        var mesh = Merge(merger)!;
+        foreach (var vertex in mesh.Vertices)
+        {
+            var value = merger.island!.voxelSpace.GetNormalLinear(vertex.Position);
+            Assert.Equal(value.W, vertex.Tangent.W, 3);
+            Assert.True(vertex.Tangent.AsVector3().Length() <= 1.001f && Vector3.Dot(vertex.Tangent.AsVector3(), value.AsVector3()) >= 0);
+        }
+        Assert.False(merger.OnIslandFirstEnter(merger.island!).MoveNext());
+    }
+
+    [Fact]
     public void Has_a_look_of_its_own_and_gives_its_mesh_back()
     {
         var merger = new MeshMerger2

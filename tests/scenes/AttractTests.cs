@@ -31,10 +31,12 @@ public sealed class AttractTests : IDisposable
 
         play.WaitFor(static () => CinematicCamera.IsCinematicActive && FogVeil.amount == 0);
         var island = IslandGameplayManager.Instance.currentIsland.Target!;
+        play.WaitFor(static () => IslandGameplayManager.Instance.islandStateTree.battleState.IsActive);    // squads come while fog opens
         var squads = island.playerFaction.squads.OfType<EnglishSquad>();
+        var posts = squads.Select(static squad => (squad, spot: squad.navSpotController.NavSpot)).ToList();
+        Assert.NotEmpty(posts);
         play.Until(() => island.enemyFaction.agents.Exists(static raider => raider.navPos.hasIsland), seconds: 100, frame);
         play.Save("attract");
-        var posts = squads.Select(static squad => (squad, spot: squad.navSpotController.NavSpot)).ToList();
         play.Until(() => posts.Exists(static post => post.squad.navSpotController.NavSpot != post.spot), frame: frame);
 
         InputQueue.MoveMouse(new(70, 50));

@@ -1,5 +1,4 @@
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
@@ -27,6 +26,65 @@ public sealed class ChartNewsTests
         play.Seconds(2);
         Assert.Equal((IslandFate.Won, IslandFate.Next), (Islands.spawnedLevels[0].look.fate, Islands.spawnedLevels[1].look.fate));
         Assert.Same(Islands.spawnedLevels[1], Campaign.GetBelow<Chart>()!.ship.harbour);
+    }
+
+    /// <summary>A chart that is only half laid out has no place yet for islands of which it hears.</summary>
+    [Fact]
+    public void Records_may_come_while_another_chapter_is_opened()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        play.Seconds(2);
+        var first = Campaign;
+        SceneChanger.ChangeChapter(2);
+        play.WaitFor(() =>
+        {
+            DataManager.changes++;
+            return CampaignManager.Instance.GetCampaign() is { } next && next != first && FogVeil.amount == 0;
+        });
+        play.Seconds(2);
+        Assert.Equal(2, Campaign.chapter);
+        Assert.Same(Islands.Find(ChartRoad.Goal(Campaign)), Campaign.GetBelow<Chart>()!.ship.harbour);
+    }
+
+    [Fact]
+    public void No_number_stands_behind_the_pin_on_the_next_island()
+    {
+        using var play = new Play("--size", "320x180", "voyage", "1", "0x884B4FB3") { isHidden = true };
+        play.OpenChart();
+        var moved = 0;
+        foreach (var won in Campaign.levels.Take(24))
+        {
+            (won.levelState.unlocked, won.levelState.isWon, won.levelState.playCount) = (true, true, 1);
+            foreach (var next in won.Neighbours) next.levelState.unlocked = true;
+            Campaign.CountStepsFromUnlock();
+            Islands.Refresh(instant: true);
+            play.WaitFor(static () => Islands.TakePictures());
+            play.Seconds(0.5);
+            var pin = Islands.Find(Islands.goal!).pin!.Value;
+            foreach (var other in Islands.spawnedLevels.Where(static island => island.isVisible && island.node != Islands.goal))
+            {
+                Assert.False(pin.Overlaps(other.words), $"{other.node.index + 1} behind the pin of {Islands.goal!.index + 1}");
+                if (Math.Abs(other.words.Centre.X - other.place.X) > 1) moved++;
+            }
+        }
+        Assert.True(moved > 0);
+    }
+
+    [Fact]
+    public void News_can_wait_until_the_chart_of_another_chapter_is_there()
+    {
+        const int chapter = 2;
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        SceneChanger.ChangeChapter(chapter);
+        play.WaitFor(static () =>
+        {
+            DataManager.changes++;
+            return LoadingManager.Instance.Requests.Count == 0 && Campaign.chapter == chapter;
+        });
+        play.WaitForChart();
+        play.ExpectNoErrors();
     }
 
     [Fact]
@@ -75,84 +133,6 @@ public sealed class ChartNewsTests
                 (house.worldBounds.Centre - level.island.Transform.Position).ToGround2D()).ToList();
             Assert.Equal(drawn.Count, houses.Count);
             Assert.All(drawn, house => Assert.Contains(houses, built => Vector2.Distance(built, house.place.ToGround2D()) < 0.5f));
-        }
-    }
-}
-
-/// <summary>Pictures of what is new on the chart, for the eye.</summary>
-[Trait("Category", "Pictures")]
-public sealed class ChartNewsPictures
-{
-    static Campaign Campaign => CampaignManager.Instance.GetCampaign()!;
-
-    [Fact]
-    public void The_raiders_advance()
-    {
-        using var play = VoyagePictures.Begin("1280x640", "5");
-        play.Save("chart-news/0");
-        foreach (var level in Campaign.levels) level.levelState.unlocked = level.index < 16;
-        Campaign.CountStepsFromUnlock();
-        foreach (var front in (int[])[3, 4])
-        {
-            Campaign.save.vikingFrontierPosition = front;
-            Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
-            play.WaitFor(static () => FogVeil.amount == 0);
-            if (front == 3)
-            {
-                play.Seconds(9);
-                continue;
-            }
-            for (var i = 1; i < 9; i++)
-            {
-                play.Save($"chart-news/{i}");
-                play.Seconds(0.7);
-            }
-        }
-    }
-
-    [Fact]
-    public void What_the_map_is_made_of()
-    {
-        using var play = VoyagePictures.Begin("1280x640", "5");
-        var view = new SceneObject("Map", Place.All()) { new CampaignGraphDebugger() };
-        CampaignMapUI.instance.Object.Add(view);
-        foreach (var property in (GraphNodeProperty[])[GraphNodeProperty.Type, GraphNodeProperty.Difficulty])
-        {
-            CampaignGraphDebugger.gizmoType = property;
-            play.Frames(3);
-            play.Save($"chart-news/map-{property}");
-        }
-        view.Destroy();
-    }
-
-    [Theory, InlineData("1280x640"), InlineData("1280x720"), InlineData("960x720")]
-    public void Lost_voyage(string size)
-    {
-        using var play = VoyagePictures.Begin(size, "5");
-        (Campaign.save.gameOverReason, Campaign.save.hasCheckpoint, Campaign.save.vikingFrontierPosition) = (GameOverReason.VikingFrontier,
-            true, 3);
-        Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
-        play.WaitFor(static () => VoyageEndMenu.instance.isOpen);
-        play.Seconds(8);
-        play.Save($"chart-news/lost-{size}");
-    }
-
-    [Fact]
-    public void Landmarks()
-    {
-        using var play = VoyagePictures.Begin("1280x640", "77");
-        foreach (var set in (string[])["Cairns", "Crags"])
-        {
-            var level = Campaign.levels.First(level => IslandProxy.TilesOf(level.levelState).Contains(set) && level.index > 4);
-            level.levelState.unlocked = true;
-            Campaign.save.hasSetSail = true;
-            CampaignMapUI.instance.Choose(level);
-            AllScenes.hasPlayer = false;
-            play.WaitForBattle();
-            AllScenes.hasPlayer = true;
-            play.Save($"chart-news/{set}");
-            IslandGameplayManager.Instance.levelLeaver.QuitToMap();
-            play.WaitForChart();
         }
     }
 }

@@ -16,17 +16,9 @@ public sealed class ChartRoadTests
     /// <summary>The islands of a chapter, from a table in which one of them makes no sense.</summary>
     static List<LevelTopology> Without(int chapter, int island)
     {
-        var (usual, own) = (Content.Folder, LevelBookTests.Copy());
-        try
-        {
-            LevelBookTests.Change("levels/levels.tsv", 10 * (chapter - 1) + island, "width", "1O");
-            return LevelBook.Read(chapter, SceneSettings.Find);
-        }
-        finally
-        {
-            Content.Folder = usual;
-            Directory.Delete(own, recursive: true);
-        }
+        using var own = new OwnLevels();
+        own.Change("levels/levels.tsv", 10 * (chapter - 1) + island, "width", "1O");
+        return LevelBook.Read(chapter, SceneSettings.Find);
     }
 
     [Fact]

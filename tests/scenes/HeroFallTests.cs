@@ -20,6 +20,7 @@ public sealed class HeroFallTests(OpenedIsland island) : IClassFixture<OpenedIsl
         Assert.True(pole.IsRunning);
         Assert.InRange(pole.Transform.Up.Y, -0.1f, 0.2f);
     }
+
     [Fact]
     public void Who_is_thrown_into_the_sea_has_his_moment_too_and_his_flag_floats()
     {

@@ -1,6 +1,8 @@
 using Qel.UISystem;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.NavDebuggers;
 using Varnhold.Skerrywar.UI;
+using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Tests.Game;
 
@@ -68,6 +70,7 @@ public sealed class InsideTests : IDisposable
         Assert.False(menu.isOpen);
         play.WaitFor(static () => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Wiped);
     }
+
     [Fact]
     public void The_interface_keeps_away_from_a_notch_until_it_is_switched_off()
     {
@@ -105,6 +108,59 @@ public sealed class InsideTests : IDisposable
             Assert.NotEqual("", DebugConsole.Run(line));
             play.Frames(2);
         }
+    }
+
+    [Fact]
+    public void What_lies_under_the_pointer_is_told_in_every_way()
+    {
+        using var play = Play.OnIsland(0, hasRaiders: true, size: "960x540");
+        var usual = NavPosDebugger.gizmoModes;
+        setting.Set(ClientConstants.IS_DEBUG, "1");
+        play.Press(Key.F4);
+        Type(play, "under the pointer");
+        play.Press(Key.F4);
+        var island = IslandGameplayManager.Instance.currentIsland.Target!;
+        var squad = island.playerFaction.squads[0].GetNavPos().worldPosition;
+        InputQueue.MoveMouse(LevelCamera.Instance.Camera.WorldToScreen(squad).XY());
+        TimeManager.SetTimeScale(this, 0);
+        try
+        {
+            var plain = Seen("None");
+            foreach (var line in DebugConsole.Suggest("Show under Pointer ").Skip(1).ToList())
+                Assert.True(Seen(line[19..]).Zip(plain).Count(static both => Math.Abs(both.First.R - both.Second.R) > 60) > 20, line);
+        }
+        finally
+        {
+            NavPosDebugger.gizmoModes = usual;
+            TimeManager.ClearTimeScale(this);
+        }
+
+        Colour32[] Seen(string mode)
+        {
+            DebugConsole.Run("Show under Pointer " + mode);
+            play.Frames(3);
+            play.Save("inside/pointer-" + mode);
+            return [.. play.Picture.Pixels];
+        }
+    }
+
+    [Fact]
+    public void Weather_that_is_asked_for_comes_with_all_that_belongs_to_it()
+    {
+        using var play = Play.OnIsland(0);
+        var (weather, day) = (WorldWeather.Instance, EnvironmentManager.Instance.day);
+        DebugConsole.Run("Clouds 0");
+        Assert.Equal($"{0.1:P0}", DebugConsole.Run("Cycle Rain"));
+        play.Frames(2);
+        Assert.Equal((0.1f, 0.1f), (MathF.Round(weather.weatherSystem.rainfall, 2), MathF.Round(weather.weatherSystem.cloudCoverage, 2)));
+        DebugConsole.Run("Thunder 1");
+        DebugConsole.Run("Snowfall 1");
+        DebugConsole.Run("Cycle Snowfall");
+        play.Frames(2);
+        var now = weather.weatherSystem.current;
+        Assert.Equal((0f, 0f, 1f), (MathF.Round(now.snowfall, 2), MathF.Round(now.rainfall, 2), MathF.Round(now.cloudCoverage, 2)));
+        Assert.Equal(day + 5, EnvironmentManager.Instance.day, 0.01f);
+        Assert.Contains("cloudCoverage 1.00\nrainFall 0.00", DebugConsole.Run("Weather : Print"));
     }
 
     [Fact]

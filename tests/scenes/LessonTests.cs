@@ -52,11 +52,12 @@ public sealed class LessonTests : IDisposable
         if (BattleNewEnemyUIMenu.instance.isOpen) BattleNewEnemyUIMenu.instance.OnSureBtnClick();
     }
 
-    /// <summary>Waits until the first ship lies offshore. Its raiders are introduced on their way.</summary>
+    /// <summary>Waits until the first ship lies offshore. Its raiders are introduced on their way. No other one follows.</summary>
     void WaitForShip()
     {
         play.Until(static () => BattleNewEnemyUIMenu.instance.isOpen, seconds: 60, frame: 0.05);
         Assert.Contains(Island.raid.waves[0].landings, static landing => landing.ship is { IsRunning: true });
+        Scenes.First<RaidDriver>()!.Destroy();    // hints wait while a ship is near, and the next one may come at any time
         CloseCard();
         play.Until(static () => Island.raidsPaused, seconds: 60, frame: 0.05);
     }
@@ -89,6 +90,8 @@ public sealed class LessonTests : IDisposable
         Assert.Equal(device switch { "mouse" => "UI/Guide/ZoomMouse", "touch" => "UI/Guide/ZoomTouch", _ => "UI/Guide/Zoom" }, Hint);
 
         WaitForShip();
+        var ships = Island.raid.waves[0].landings.Select(static landing => landing.ship!).ToArray();
+        var raiders = ships.SelectMany(static ship => ship.PassengerSquad!.agents).ToArray();
         play.Seconds(1);
         Keep();
         Assert.Equal(device switch { "mouse" => "UI/Guide/SelectMouse", "touch" => "UI/Guide/SelectTouch", _ => "UI/Guide/Select" }, Hint);
@@ -104,11 +107,17 @@ public sealed class LessonTests : IDisposable
         Assert.Equal("UI/Guide/Defend", Hint);
         Assert.False(Island.raidsPaused || Battle.islandStateTree.tutorialState.IsActive);
         Assert.True(FirstSteps.AreLearnt(FirstStep.Orders | FirstStep.Turning) && !FirstSteps.AreLearnt(FirstStep.Nearing));
-        play.Seconds(2);
-        Assert.Equal("", Hint);    // the ship is about to land
-        foreach (var raider in Island.raid.waves[0].landings.SelectMany(static landing => landing.ship!.PassengerSquad!.agents).ToArray())
-            raider.Despawn();
-        play.Until(static () => Hint.StartsWith("UI/Guide/Zoom", StringComparison.Ordinal), seconds: 15);    // that is still to be learnt
+        var isTaughtToZoom = false;
+        WatchUntil(() => Hint != "UI/Guide/Defend" && ships[0].TimeToLanding < 2.5f);
+        Assert.Equal("", Hint);    // the beach is what matters
+        foreach (var raider in raiders) raider.Despawn();
+        WatchUntil(() => isTaughtToZoom);    // that is still to be learnt
+
+        void WatchUntil(Func<bool> condition) => play.Until(() =>
+        {
+            isTaughtToZoom |= Hint.StartsWith("UI/Guide/Zoom", StringComparison.Ordinal);
+            return condition();
+        }, frame: 0.05);
 
         void Keep() => strip.Add(play.Picture);
 
@@ -171,6 +180,22 @@ public sealed class LessonTests : IDisposable
             CloseCard();
             return Island.raid.waves[0].landings[0].ship is { landed: true };
         }, seconds: 60, frame: 0.05);
+    }
+
+    [Fact]
+    public void A_hint_that_a_menu_covers_comes_back_however_often()
+    {
+        Use("mouse");
+        play.Seconds(1);
+        for (var i = 0; i < 5; i++)
+        {
+            Assert.Equal("UI/Guide/RotateMouse", Hint);
+            LevelPauser.Instance.SetPaused(true);
+            play.Seconds(1);
+            Assert.Equal("", Hint);
+            LevelPauser.Instance.SetPaused(false);
+            play.Seconds(1);
+        }
     }
 
     [Fact]

@@ -53,6 +53,7 @@ public sealed class RaidsMenuTests : IDisposable
             return body.TransformPoint(new(x - 1032, 424 - y, 0)).XY();
         }
     }
+
     [Fact]
     public void Raiders_come_as_they_were_laid_out()
     {

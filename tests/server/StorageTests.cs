@@ -85,12 +85,18 @@ public sealed class StorageTests : ServerTest
         using var file = DatabaseFile.Open(settings.database, repairs: false, log.Add);
         for (var day = 0; day < 2; day++)
         {
+            Assert.True(SpinWait.SpinUntil(() => HasFailed(day), TimeSpan.FromSeconds(20)));
+            Assert.Empty(Directory.GetFiles(folder, "*.cop*"));
+            Assert.True(HasFailed(day));
+            Assert.Empty(Directory.GetFiles(folder, "*.cop*"));
+        }
+
+        // One copy begins only when the last one is over.
+        bool HasFailed(int day)
+        {
             file.BeginCopy(clock.now.AddDays(day), log.Add);
             while (file.GoOnCopying()) { }
-            Assert.True(SpinWait.SpinUntil(() => log.Count > day, TimeSpan.FromSeconds(20)));
-            Assert.Empty(Directory.GetFiles(folder, "*.cop*"));
-            file.BeginCopy(clock.now.AddDays(day), log.Add);
-            Assert.Empty(Directory.GetFiles(folder, "*.cop*"));
+            return log.Count == day + 1;
         }
     }
 

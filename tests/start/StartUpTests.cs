@@ -69,6 +69,7 @@ public sealed class StartUpTests : WorldTest
         Assert.False(GameMaster.IsQuitting);
         Scenes.Quit();
         Assert.True(GameMaster.IsQuitting);
-        GameMaster.IsQuitting = false;
+        scene.Add(new SceneObject("Master of the next start") { new GameMaster() });
+        Assert.False(GameMaster.IsQuitting);
     }
 }

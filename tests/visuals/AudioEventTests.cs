@@ -30,4 +30,20 @@ public sealed class AudioEventTests : SoundTest
         Assert.Equal((2, Sounds.IdOf("UI/Coin01"), Sounds.IdOf("UI/Coin02")), (coins.Length, coins[0], coins[1]));
         Assert.Throws<IndexOutOfRangeException>(() => coins[2]);
     }
+
+    [Fact]
+    public void Scenes_wire_sounds_to_what_happens_in_them()
+    {
+        Read("""
+            event UI/Open
+              loop 1
+              noise pink
+            """);
+        var (poster, state) = (new AudioEventPoster(), new State());
+        state.onActivated.Bind(poster, static poster => poster.PostEvent("UI/Open"));
+        scene.Add(new SceneObject("Door") { state, poster }).Active = false;
+        Assert.False(Sounds.IsPlaying("UI/Open"));
+        state.Activate();
+        Assert.True(Sounds.IsPlaying("UI/Open"));
+    }
 }

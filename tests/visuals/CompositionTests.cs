@@ -112,6 +112,18 @@ public sealed class CompositionTests : WorldTest
     }
 
     [Fact]
+    public void A_sprite_has_the_variant_whose_number_it_bears()
+    {
+        var bank = new SpriteBank { variants = [Named("plain"), Named("old"), Named("torn")] };
+        var (second, beyond, other) = (Named("sail-2"), Named("sail-13"), Named("sail"));
+        Assert.Equal([bank.variants[2], beyond, other], new[] { second, beyond, other }.Select(bank.GetVariant));
+        bank.variants.Clear();
+        Assert.Equal("torn", bank.GetVariant(second).Name);    // nobody changes his look meanwhile
+
+        static Sprite Named(string name) => new(Texture.White, new(0, 0, 1, 1), default, 1) { Name = name };
+    }
+
+    [Fact]
     public void A_headshot_is_mirrored_unless_told_otherwise()
     {
         var image = new HeadshotImage { sprite = new(new Texture(256, 128), new(64, 0, 64, 64), new(0.5f)) };

@@ -11,6 +11,8 @@ public sealed class SeedBankTests : WorldTest
         Assert.Equal("Score: 2.50, Seed: 5", bank.FindVault("Easy")!.boxes[0].text);
         Assert.All(Enumerable.Range(0, 30).Select(_ => bank.PickSeed("Easy")), static seed => Assert.Contains(seed, (int[])[5, -7]));
         Assert.Equal(-7, bank.GetSeed("Easy", 1));
+        bank.AddSeed("Normal", 3, 0.5f);
+        Assert.Equal(3, bank.PickSeed("Normal"));
         bank.RemoveSeed("Easy", 5);
         Assert.Equal(-7, bank.PickSeed("Easy"));
         bank.RemoveSeed("Hard", 9);

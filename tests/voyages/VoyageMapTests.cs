@@ -46,6 +46,26 @@ public sealed class VoyageMapTests : WorldTest
     }
 
     [Fact]
+    public void Islands_go_by_their_numbers_and_names_for_them_are_in_another_order_each_time()
+    {
+        var orders = new List<List<string>>();
+        foreach (var seed in (int[])[1, 2, 1])
+        {
+            var campaign = VoyageMap.Build(new() { seed = seed, prefs = new(CampaignDifficulty.Easy, false, false) });
+            campaign.save.levelStates.Add(new() { nameTerm = "ISLAND_NAMES/BARNACLE", index = 4 });
+            scene.Add(campaign.Object);
+            var namer = campaign.GetBelow<LevelNamer>()!;
+            Chance.Main.Seed(seed);
+            foreach (var _ in namer.OnCampaigCreation(campaign, new())) { }
+            Assert.Contains("5", campaign.save.levelStates[0].title.ToString());
+            Assert.Equal(IslandNameLists.islandNames.Order(), namer.islandNames.Order());
+            orders.Add([.. namer.islandNames, .. namer.genericIslandNames]);
+        }
+        Assert.Equal(orders[0], orders[2]);
+        Assert.NotEqual(orders[0], orders[1]);
+    }
+
+    [Fact]
     public void Harder_voyages_bring_more_raiders()
     {
         var raiders = Enumerable.Range((int)CampaignDifficulty.Easy, 4)

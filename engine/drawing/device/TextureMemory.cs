@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>The pixels of a texture on the device; for one that is painted into, also its frame with depth and stencil.</summary>
 sealed unsafe class TextureMemory : DeviceMemory
 {
+    /// <summary>The last of the smaller versions. Its pixels stand for 64 by 64 of the picture's: nothing is drawn smaller.</summary>
+    const int smallest = 6;
+
     readonly uint texture;
     uint frame, depth;
     int version;
@@ -43,34 +46,44 @@ sealed unsafe class TextureMemory : DeviceMemory
     {
         version = source.Version;
         var (firstRow, rows) = source.TakeStaleRows();
-        var all = source.Pixels;
-        fixed (Colour32* pixels = all)
-        {
-            if (size == (source.Width, source.Height))
-                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, firstRow, (uint)source.Width,
-                    (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, pixels + firstRow * source.Width);
-            else
-                Upload(0, pixels, source.Width, source.Height);
-        }
+        var isNew = size != (source.Width, source.Height);
+        if (isNew) (firstRow, rows) = (0, source.Height);
         size = (source.Width, source.Height);
-        if (source.HasMipmaps) UploadSmaller(all, source.Width, source.Height);
+        var pixels = source.Pixels;
+        Upload(0, pixels.AsSpan(firstRow * source.Width, rows * source.Width), source.Width, firstRow, rows, isNew);
+        if (source.HasMipmaps) UploadSmaller(pixels, source.Width, source.Height, firstRow, firstRow + rows, isNew);
         source.DropPixels();
     }
 
-    /// <summary>A processor that paints takes many times as long when the driver makes them.</summary>
-    void UploadSmaller(Colour32[] pixels, int width, int height)
+    /// <summary>Renews only the rows that changed, since the sheets of pictures are large. All rows, if the texture is new.</summary>
+    /// <remarks>A processor that paints takes many times as long when the driver makes them.</remarks>
+    void UploadSmaller(ReadOnlySpan<Colour32> pixels, int width, int height, int firstRow, int endRow, bool isNew)
     {
-        for (var level = 1; width > 1 || height > 1; level++)
+        const int step = 1 << smallest;    // rows that go into one of the smallest version
+        firstRow -= firstRow % step;
+        var rows = Math.Min((endRow + step - 1) / step * step, height) - firstRow;
+        pixels = pixels.Slice(firstRow * width, rows * width);
+        for (var level = 1; level <= smallest && (width > 1 || height > 1); level++)
         {
-            pixels = Texture.Halve(pixels, width, height);
-            (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
-            fixed (Colour32* smaller = pixels) Upload(level, smaller, width, height);
+            pixels = Texture.Halve(pixels, width, rows);
+            (width, height, firstRow, rows) = (Math.Max(1, width / 2), Math.Max(1, height / 2), firstRow / 2, Math.Max(1, rows / 2));
+            Upload(level, pixels, width, firstRow, rows, isNew);
         }
     }
 
-    void Upload(int level, Colour32* pixels, int width, int height) =>
-        gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0,
-            PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+    /// <param name="isNew">Whether these are all rows of a version that the device doesn't have yet.</param>
+    void Upload(int level, ReadOnlySpan<Colour32> pixels, int width, int firstRow, int rows, bool isNew)
+    {
+        fixed (Colour32* first = pixels)
+        {
+            if (isNew)
+                gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)rows, 0,
+                    PixelFormat.Rgba, PixelType.UnsignedByte, first);
+            else
+                gl.TexSubImage2D(TextureTarget.Texture2D, level, 0, firstRow, (uint)width, (uint)rows,
+                    PixelFormat.Rgba, PixelType.UnsignedByte, first);
+        }
+    }
 
     void Allocate(RenderTexture target)
     {
@@ -105,6 +118,7 @@ sealed unsafe class TextureMemory : DeviceMemory
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, smallest);
     }
 
     public override void Free()

@@ -11,8 +11,7 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     /// <summary>How much of the island's surroundings is in the picture, and how far off the camera stands: in radii of the fog.</summary>
     const float room = 1.1f, distance = 3;
 
-    /// <summary>How many times larger the picture is drawn first, for smooth edges.</summary>
-    const int fineness = 2;
+    const float finest = 2;
 
     static readonly InputActionReference screenshotAction = "Screenshot";
     static readonly ShaderId aaFactorId = "_AAFactor";
@@ -20,7 +19,12 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     /// <summary>A key takes pictures.</summary>
     public bool isDebug = true;
 
-    public float aaFactor = fineness;
+    /// <summary>How many times larger the picture is drawn first, for smooth edges: from 1 to 2.</summary>
+    public float aaFactor
+    {
+        get;
+        set => field = Math.Clamp(value, 1, finest);
+    } = finest;
 
     /// <summary>The camera whose view is taken; null for a view of the whole island.</summary>
     public Camera? referenceCamera;
@@ -33,30 +37,44 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     readonly DrawList reducing = new();
     readonly Material reduceMaterial = new Material(Shader.Named("copy")).Switch("_OPAQUE");
     RenderTexture? renderTex, outputTex;
+    Routine? taking;
 
     /// <summary>The last one.</summary>
     public Texture? screenshot { get; private set; }
 
     protected override void OnUpdate()
     {
-        if (isDebug && InputPlayer.Get(0)[screenshotAction.id].Pressed) StartRoutine(Take());
+        if (isDebug && taking is not { Done: false } && InputPlayer.Get(0)[screenshotAction.id].Pressed) taking = StartRoutine(Take());
     }
 
     IEnumerator Take()
     {
+        if (IslandGameplayManager.Instance.currentIsland.Target is null) yield break;
         if (showUi) yield return Wait.EndOfFrame;    // by then all of the interface is drawn
-        TakeScreenshot();
+        else
+        {
+            TimeManager.SetTimeScale(this, 0);    // nobody may move before the whole picture is painted
+            yield return null;
+        }
+        try { yield return Paint(); }
+        finally { TimeManager.ClearTimeScale(this); }
         Keep();
     }
 
-    /// <summary>Does nothing where there is no island.</summary>
+    /// <summary>Takes the picture at once. Does nothing where there is no island.</summary>
     public void TakeScreenshot()
     {
-        if (IslandGameplayManager.Instance.currentIsland.Target is not { } island) return;
+        for (var strips = Paint(); strips.MoveNext();) { }
+    }
+
+    /// <summary>Paints a strip in each frame, with as many pixels as the screen has, so that the game goes on answering.</summary>
+    IEnumerator Paint()
+    {
+        if (IslandGameplayManager.Instance.currentIsland.Target is not { } island) yield break;
         if (showUi)
         {
             screenshot = Screen.Capture();
-            return;
+            yield break;
         }
         var camera = Get<Camera>()!;
         Frame(camera, island);
@@ -64,15 +82,30 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         camera.Layers = LevelCamera.Instance.defaultCullingMask & ~GameLayers.cursors.mask;
         BloodLayer.Apply(camera, Profile.settings);
         camera.Target = renderTex;
+        var (rows, row) = (renderTex!.Height, 0);
+        var atOnce = Math.Max(1, Screen.Width * Screen.Height / renderTex.Width);
+        while (true)
+        {
+            var end = Math.Min(row + atOnce, rows);
+            camera.Part = Rect.Between(new(0, row / (float)rows), new(1, end / (float)rows));
+            PaintPart(camera);
+            row = end;
+            if (row == rows) break;
+            yield return null;
+        }
+        reducing.Reset();
+        reducing.Copy(renderTex, outputTex!, reduceMaterial).Execute();
+        screenshot = outputTex!.ReadBack();
+    }
+
+    void PaintPart(Camera camera)
+    {
         Shader.Globals.Set(aaFactorId, aaFactor - 1);
         CinematicCameraRenderTweaks.Switch(true);
         Scenes.First<SeaMirror>()?.PaintFor(camera);
         camera.Draw();
         CinematicCameraRenderTweaks.Switch(false);
         Shader.Globals.Set(aaFactorId, 0f);
-        reducing.Reset();
-        reducing.Copy(renderTex!, outputTex!, reduceMaterial).Execute();
-        screenshot = outputTex!.ReadBack();
     }
 
     void Frame(Camera camera, Island island)
@@ -95,10 +128,12 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     /// <summary>Makes the textures, which are kept for the next picture of this size. Not every device has room for the largest.</summary>
     void MakeTextures()
     {
-        (width, height) = (Math.Min(width, RenderTexture.LongestSide / fineness), Math.Min(height, RenderTexture.LongestSide / fineness));
-        if (outputTex is { } old && (old.Width, old.Height) == (width, height)) return;
+        var longest = (int)(RenderTexture.LongestSide / aaFactor);
+        (width, height) = (Math.Min(width, longest), Math.Min(height, longest));
+        var (wide, high) = ((int)(aaFactor * width), (int)(aaFactor * height));
+        if ((outputTex?.Width, outputTex?.Height, renderTex?.Width, renderTex?.Height) == (width, height, wide, high)) return;
         Release();
-        renderTex = new(fineness * width, fineness * height) { Name = "Screenshot, large" };
+        renderTex = new(wide, high) { Name = "Screenshot, large" };
         outputTex = new(width, height, depth: false) { Name = "Screenshot" };
     }
 

@@ -66,7 +66,13 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
 
     public bool countsAsDirectHit => false;
 
-    public bool ContainsAgent(Agent agent) => occupants.Exists(inside => inside.GetAgent() == agent);
+    /// <remarks>Asked for each soldier in each frame, so it makes no garbage.</remarks>
+    public bool ContainsAgent(Agent agent)
+    {
+        foreach (var inside in occupants)
+            if (inside.GetAgent() == agent) return true;
+        return false;
+    }
 
     protected override void OnCreate() => house.onDone += OnHouseDone;
 

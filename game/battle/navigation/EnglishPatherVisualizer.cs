@@ -134,9 +134,9 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
         if (left < shownDistance) shownDistance = Maths.Lerp(shownDistance, left, Time.RealDelta * easing);
 
         var selected = EnglishSquad.SelectedSquad;
-        var bySelection = selected is null ? Vector2.Zero : selected == squad ? new(1, 0.8f) : new(1, 0);
-        var byDistance = new Vector2(1, 0.2f) * Math.Clamp((shownDistance - 0.5f) / 0.5f, 0, 1);
-        visibility = Maths.Lerp(visibility, VectorUtility.Screen(bySelection, byDistance), Time.RealDelta * easing);
+        var selectionVisibility = selected is null ? Vector2.Zero : selected == squad ? new(1, 0.8f) : new(1, 0);
+        var distanceVisibility = new Vector2(1, 0.2f) * Math.Clamp((shownDistance - 0.5f) / 0.5f, 0, 1);
+        visibility = Maths.Lerp(visibility, VectorUtility.Screen(selectionVisibility, distanceVisibility), Time.RealDelta * easing);
         radiusBlend = Maths.Lerp(radiusBlend, selected == squad ? 1 : 0, Time.RealDelta * easing);
         highlightColor = highlightColor.WithAlpha(visibility.Y);
 

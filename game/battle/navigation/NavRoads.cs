@@ -16,18 +16,18 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
     /// <summary>Shows the mesh of one part of that piece once for each point of a road.</summary>
     sealed class RoadMeshPart(MeshRenderer renderer)
     {
-        readonly Mesh piece = renderer.Mesh!, combined = new() { Name = "Roads" };
+        readonly Mesh pieceMesh = renderer.Mesh!, combinedMesh = new() { Name = "Roads" };
 
         public void Build(List<RoadNode> nodes)
         {
-            var toWorld = renderer.Transform.WorldMatrix;
-            Matrix4x4.Invert(toWorld, out var toLocal);
-            combined.Clear();
+            var pieceMatrix = renderer.Transform.WorldMatrix;
+            Matrix4x4.Invert(pieceMatrix, out var toLocal);
+            combinedMesh.Clear();
             foreach (var node in nodes)
-                combined.Append(piece, Matrix4x4.CreateScale(node.isEnd ? endScale : 1) * toWorld
+                combinedMesh.Append(pieceMesh, Matrix4x4.CreateScale(node.isEnd ? endScale : 1) * pieceMatrix
                     * Matrix4x4.CreateTranslation(node.navPos.worldPosition) * toLocal);
-            combined.Changed();
-            renderer.Mesh = combined;
+            combinedMesh.Changed();
+            renderer.Mesh = combinedMesh;
         }
     }
 

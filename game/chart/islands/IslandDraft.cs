@@ -38,8 +38,8 @@ sealed class IslandDraft(LevelNode level, string ruins)
     IslandPlan LayOut()
     {
         IslandPlan plan = null!;
-        KeptDrawings.Load(FormattableString.Invariant($"{state.width} {state.height} {seeds} {beach} {string.Join(',', tiles)}"), Read,
-            Draw);
+        var level = new LevelSettings(new(state.width, state.height, state.width));
+        KeptDrawings.Load(FormattableString.Invariant($"{level.key} {seeds} {beach} {string.Join(',', tiles)}"), Read, Draw);
         return plan;
 
         bool Read(ReadOnlySpan<byte> text)
@@ -50,8 +50,8 @@ sealed class IslandDraft(LevelNode level, string ruins)
 
         byte[] Draw()
         {
-            plan = IslandPlans.LayOut(new(state.nameTerm, new(state.width, state.height, state.width),
-                seeds.first, seeds.second, beach, seeds.coins, tiles, library));
+            plan = IslandPlans.LayOut(
+                new(state.nameTerm, (Int3)level.size, seeds.first, seeds.second, beach, seeds.coins, tiles, library));
             return Encoding.UTF8.GetBytes(string.Join('\n', plan.Cells));
         }
     }

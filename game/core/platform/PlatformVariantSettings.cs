@@ -9,7 +9,20 @@ public sealed class PlatformVariantSettings<T> where T : class, new()
     /// <summary>The variants; the first that fits the device counts.</summary>
     public List<PlatformSettingsMap<T>> platformVariants = [];
 
-    public T CurrentSettings => SettingsOn(PlatformInfo.Current);
+    /// <summary>Told when other settings count from now on, as for a handheld that is put into its dock.</summary>
+    public event Action? onUpdated;
+
+    EPlatform? device;
+
+    public T CurrentSettings => SettingsOn(device ?? PlatformInfo.Current);
+
+    /// <summary>To be called when the device has become another one.</summary>
+    public void RefreshSettings(EPlatform device)
+    {
+        var before = CurrentSettings;
+        this.device = device;
+        if (CurrentSettings != before) onUpdated?.Invoke();
+    }
 
     internal T SettingsOn(EPlatform device)
     {

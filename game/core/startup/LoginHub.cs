@@ -22,6 +22,9 @@ public static class LoginHub
     /// <summary>Address of the account server's services, such as "https://accounts.example".</summary>
     public static string ServiceAddress { get; set; } = "";
 
+    /// <summary>Whether the game plays on the server inside it.</summary>
+    public static bool IsServerOwn => ServiceAddress == Protocol.NearServer.Origin;
+
     /// <summary>Address at which players sign in.</summary>
     public static string AccountAddress { get; set; } = "";
 

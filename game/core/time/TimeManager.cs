@@ -14,6 +14,7 @@ public sealed class TimeManager : Singleton<TimeManager>
         public readonly TimerCallback callback = callback;
         public readonly int intervalMs = intervalMs;
         public double lastTime;
+        public bool suspended;
     }
 
     readonly SortedList<int, Timer> timers = [];
@@ -23,6 +24,9 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     /// <summary>Lets all timers rest but those of <see cref="TimerKind.NoPause"/>. What comes due meanwhile is left out.</summary>
     public bool paused { get; set; }
+
+    /// <summary>Holds all timers up. What comes due meanwhile comes afterwards, once.</summary>
+    public bool halted { get; set; }
 
     /// <summary>Calls back again and again, once a frame at most, until the timer is removed.</summary>
     /// <param name="intervalMs">Interval in game time, so nothing comes while the game stands still. With 0 the call comes in every frame,
@@ -45,6 +49,12 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     public void RemoveTimer(int id) => Change(() => timers.Remove(id));
 
+    /// <summary>Lets one timer rest, as <see cref="paused"/> does it with all, or go on.</summary>
+    public void Suspend(int id, bool suspended)
+    {
+        if (timers.TryGetValue(id, out var timer)) timer.suspended = suspended;
+    }
+
     void Change(Action change)
     {
         if (iterating) changes.Enqueue(change);
@@ -55,6 +65,7 @@ public sealed class TimeManager : Singleton<TimeManager>
     {
         Recompute();
         Time.Scale = effectiveScale;
+        if (halted) return;
         iterating = true;
         for (var i = 0; i < timers.Count; i++) Check(timers.GetValueAtIndex(i));
         iterating = false;
@@ -68,7 +79,7 @@ public sealed class TimeManager : Singleton<TimeManager>
         if (timer.intervalMs != 0 && elapsed < timer.intervalMs) return;
         try
         {
-            if (!paused || timer.kind == TimerKind.NoPause) timer.callback(elapsed, (int)(Time.RealNow * 1000));
+            if (!timer.suspended && (!paused || timer.kind == TimerKind.NoPause)) timer.callback(elapsed, (int)(Time.RealNow * 1000));
         }
         catch (Exception e)
         {

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Marks what belongs to the trial version only, or to the whole game only.</summary>
+/// <summary>Marks what belongs to the game at a fair only, or everywhere else. <see cref="SceneMarks"/> takes it out.</summary>
 public sealed class DemoDependent : Component
 {
     public enum Availability { NonDemoOnly = 0, DemoOnly = 1, AlwaysAvailable = 2 }

@@ -2,7 +2,7 @@ using System.Net.NetworkInformation;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Knows whether the device is connected, and writes each change into the log.</summary>
+/// <summary>Knows whether the device is connected, and writes each change into the log, which developers read.</summary>
 public sealed class InternetVerifier : Singleton<InternetVerifier>
 {
     volatile bool isOnline = NetworkInterface.GetIsNetworkAvailable();
@@ -12,7 +12,14 @@ public sealed class InternetVerifier : Singleton<InternetVerifier>
     protected override void OnStart()
     {
         NetworkChange.NetworkAvailabilityChanged += Follow;
-        LoggerHelper.Info($"Network available: {isOnline}");
+        StartRoutine(WaitForNetwork());
+    }
+
+    IEnumerator WaitForNetwork()
+    {
+        yield return Wait.EndOfFrame;    // by then the log knows whether a developer reads it
+        while (!isOnline) yield return null;
+        Log.Info("Network available: True");
     }
 
     protected override void OnDestroy()
@@ -24,6 +31,6 @@ public sealed class InternetVerifier : Singleton<InternetVerifier>
     void Follow(object? sender, NetworkAvailabilityEventArgs change)
     {
         isOnline = change.IsAvailable;
-        LoggerHelper.Info($"Network available: {isOnline}");
+        Log.Info($"Network available: {isOnline}");
     }
 }

@@ -1,15 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>For developers: begins its scene anew at the press of a key.</summary>
+/// <summary>For somebody who works on a scene: begins it anew at the press of a key, in place of all that is there.</summary>
 public sealed class ReloadSceneOnKeyDown : Component
 {
     public Key reloadKey = Key.R;
 
-    /// <summary>Builds the scene once more.</summary>
-    [NotCloned] public Action reload = static () => { };
-
     protected override void OnUpdate()
     {
-        if (Controllers.Keyboard[reloadKey].Pressed) reload();
+        if (Controllers.Keyboard[reloadKey].Pressed) Scenes.Load(Object.Scene!.Name, alone: true);
     }
 }

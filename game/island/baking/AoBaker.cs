@@ -7,9 +7,6 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
 
     static readonly Stack<AoKernel> kernelPool = new(2);
 
-    /// <summary>Whether the light is baked. Off where no shader reads it: baking takes a fifth of an island's first visit.</summary>
-    public bool hasTextures = true;
-
     /// <summary>
     /// The light, a texel for each voxel: from the +x side, from above and from the −x side; then how high up it comes from.
     /// </summary>
@@ -23,12 +20,6 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
     {
         var step = new GenInfo("AoBaker");
-        if (!hasTextures)
-        {
-            voxelSpace.UpdateVoxelNormals();
-            yield return step;
-            yield break;
-        }
         aoTex = new((Int3)voxelSpace.voxelGridSize, Colour.Black, island.texturePool);
         yield return step;
         normalTex = new((Int3)voxelSpace.size, new(0.5f, 0.5f, 0.5f, 0), island.texturePool);

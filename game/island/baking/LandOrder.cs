@@ -3,28 +3,29 @@ namespace Varnhold.Skerrywar;
 /// <summary>Puts the triangles of an island's land in the order in which they cost the least to draw.</summary>
 /// <remarks>
 /// Most of the land is either grass or bare rock, and each of them has a shader that knows nothing else. Whoever looks down on an
-/// island sees high places before low ones from all sides; so those are drawn first, and what they hide is never worked out.
+/// island sees high places before low ones from all sides; so the upper storeys are drawn first, and what they hide is never worked out.
+/// Within a storey neighbours stay together, as they share vertices. What lies below the water isn't drawn at all.
 /// </remarks>
 static class LandOrder
 {
-    enum Kind { Turf, Bare, Mixed }
-
-    const int kinds = 3;
+    enum Kind { Turf, Bare, Mixed, Sunken }
 
     public static void Sort(MeshRenderer land)
     {
-        const long steps = 1000, kindStep = 1_000_000 * steps;
+        const long kindStep = 1L << 48, storeyStep = 1L << 32;
         var (mesh, material) = (land.Mesh!, land.Material!);
+        var water = WorldConstants.waterLevel - land.Transform.Position.Y;
         var triangles = new (int A, int B, int C)[mesh.IndexCount / 3];
         var order = new long[triangles.Length];
         for (var i = 0; i < triangles.Length; i++)
         {
             var (a, b, c) = triangles[i] = (mesh.Indices[3 * i], mesh.Indices[3 * i + 1], mesh.Indices[3 * i + 2]);
-            var height = mesh.Vertices[a].Position.Y + mesh.Vertices[b].Position.Y + mesh.Vertices[c].Position.Y;
-            order[i] = (long)KindOf(mesh.Vertices[a], mesh.Vertices[b], mesh.Vertices[c]) * kindStep - (long)(height * steps);
+            var kind = KindOf(mesh.Vertices[a], mesh.Vertices[b], mesh.Vertices[c], water);
+            var height = (mesh.Vertices[a].Position.Y + mesh.Vertices[b].Position.Y + mesh.Vertices[c].Position.Y) / 3;
+            order[i] = (long)kind * kindStep - (long)MathF.Floor(height) * storeyStep + i;
         }
         Array.Sort(order, triangles);
-        var parts = new (int First, int Count)[kinds];
+        var parts = new (int First, int Count)[(int)Kind.Sunken + 1];
         for (var i = 0; i < triangles.Length; i++)
         {
             var triangle = triangles[i];
@@ -35,12 +36,14 @@ static class LandOrder
         }
         mesh.Parts = parts;
         mesh.Changed();
+        // There is none for what is sunken
         land.Materials = [MeshMerger.GetMaterialVariant(material, "_TURF", "_Turf"),
             MeshMerger.GetMaterialVariant(material, "_BARE", "_Bare"), material];
     }
 
-    static Kind KindOf(in Vertex a, in Vertex b, in Vertex c)
+    static Kind KindOf(in Vertex a, in Vertex b, in Vertex c, float water)
     {
+        if (a.Position.Y < water && b.Position.Y < water && c.Position.Y < water) return Kind.Sunken;
         if (IsBare(a) && IsBare(b) && IsBare(c)) return Kind.Bare;
         return IsRockOrWater(a) || IsRockOrWater(b) || IsRockOrWater(c) ? Kind.Mixed : Kind.Turf;
     }

@@ -51,6 +51,7 @@ public sealed class SeaMirror : Component
         Shader.Globals.Set("_WaterLevel", level);
         view.Layers = layers;
         view.OrthographicSize = main.OrthographicSize;
+        view.Part = Mirrored(main.Part);
         (view.Near, view.Far) = (main.Near, main.Far);
         view.Background = Shader.Globals.GetColour("_MirroredSky").WithAlpha(0);
         var (place, angles) = (main.Transform.Position, main.Transform.Euler);
@@ -64,6 +65,13 @@ public sealed class SeaMirror : Component
             view.Target = new(width, height) { Name = "Mirror" };
         }
         Shader.Globals.Set("_Mirror", view.Target);   // set in every frame, as another scene's mirror may just have gone
+    }
+
+    /// <summary>The part of the mirror image that is seen in a part of the picture, with its blurred edges.</summary>
+    static Rect Mirrored(Rect part)
+    {
+        const float blur = 0.01f;
+        return new Rect(part.X, 1 - part.Max.Y, part.Width, part.Height).Grown(blur).Overlap(new(0, 0, 1, 1));
     }
 
     protected override void OnDestroy()

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Keeps where the game servers are, and what time they have.</summary>
 public abstract class ServerBook : Singleton<ServerBook>
 {
-    /// <summary>The server's time when the device had been on for no time at all. The player can't turn that clock.</summary>
+    /// <summary>The server's time when the <see cref="ClockMs"/> stood at 0.</summary>
     static long? startMs;
 
     readonly SortedDictionary<int, ServerData> servers = [];
@@ -54,15 +54,21 @@ public abstract class ServerBook : Singleton<ServerBook>
     /// <summary>The addresses in the order in which they are tried.</summary>
     public List<ServerConnectInfo> GetServerConnectInfos() => [.. connectInfos.Values];
 
+    /// <summary>
+    /// The server inside the game goes by the device's clock, and so does the game. For all others it takes one that the player can't turn.
+    /// That stands still while the device sleeps; after more than a nap the server has to be reached anew, and tells its time.
+    /// </summary>
+    static long ClockMs => LoginHub.IsServerOwn ? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() : Environment.TickCount64;
+
     /// <summary>Takes over the server's time, in milliseconds since 1970.</summary>
-    public static void SetServerTime(long serverMs) => startMs = serverMs - Environment.TickCount64;
+    public static void SetServerTime(long serverMs) => startMs = serverMs - ClockMs;
 
     /// <summary>
     /// Tells the server's time, which is right even if the clock of this device is wrong. False before a server has told it.
     /// </summary>
     public static bool TryGetServerNow(out long nowMs)
     {
-        nowMs = Environment.TickCount64 + startMs ?? 0;
+        nowMs = ClockMs + startMs ?? 0;
         return startMs is not null;
     }
 

@@ -58,18 +58,17 @@ public sealed class CrewMember : IJsonOnSerializing
         return built;
     }
 
-    Protocol.Hero Describe()
+    /// <summary>The class in which he fights.</summary>
+    [JsonIgnore]
+    public HeroClass job => (HeroClass)ConfigInfo.Of(classes)[id - 1] is var own and not HeroClass.MILITIA ? own : learnt[id - 1];
+
+    Protocol.Hero Describe() => new()
     {
-        var job = ConfigInfo.Of(classes)[id - 1];
-        if (job == (int)HeroClass.MILITIA) job = (int)learnt[id - 1];
-        return new()
-        {
-            Uuid = id, ConfigId = id, StageType = job, StageLevel = classLevel, HpLevel = 1, AttackLevel = 1,
-            Morale = ConfigInfo.Of(bestMorale)[0],
-            Skill = new() { ConfigId = ClassJobInfo.Instance.Find(job)!.Skill, Level = skillLevel },
-            Equip = gear is null ? null : new() { ConfigId = gear.definition.ConfigId, Level = gear.level + 1 },
-        };
-    }
+        Uuid = id, ConfigId = id, StageType = (int)job, StageLevel = classLevel, HpLevel = 1, AttackLevel = 1,
+        Morale = ConfigInfo.Of(bestMorale)[0],
+        Skill = new() { ConfigId = ClassJobInfo.Instance.Find((int)job)!.Skill, Level = skillLevel },
+        Equip = gear is null ? null : new() { ConfigId = gear.definition.ConfigId, Level = gear.level + 1 },
+    };
 
     /// <summary>Gives the hero a trait in place of his usual one.</summary>
     public void GiveTrait(HeroUpgradeDefinition definition)

@@ -18,7 +18,7 @@ public sealed class HeroDefinition(int id)
     public HeroVoice? voice;
 
     /// <summary>What is known of the hero's looks: the parts of his face, their colours, and whether he is "Male" or "Female".</summary>
-    public readonly PropertyBank properties = new();
+    [DumpHidden] public readonly PropertyBank properties = new();
 
     /// <summary>Number of the level on which the hero fell; -1 while he lives.</summary>
     public int deathLevelIndex = -1;
@@ -50,13 +50,13 @@ public sealed class HeroDefinition(int id)
     /// <summary>
     /// The hero's figure, which he shares with the copy of him that goes into battles. It follows the one whom it showed last.
     /// </summary>
-    public MonoHero? monoHero;
+    [DumpHidden] public MonoHero? monoHero;
 
     /// <summary>Factors on the damage that his soldiers deal, and on their health.</summary>
     public float attackMultiplier = 1, hpMultiplier = 1;
 
     /// <summary>The player's record of the hero.</summary>
-    public HarbingerData? harbinger;
+    [DumpHidden] public HarbingerData? harbinger;
 
     /// <summary>What he has done so far; null if nobody keeps count.</summary>
     internal HeroStats? stats = new();

@@ -45,7 +45,7 @@ public sealed class CampaignSave
     public float turnStartDay = 0.45f, day = 0.45f;
 
     public GameOverReason gameOverReason;
-    public ProfileInternals.CampaignStats stats = new();
+    [DumpHidden] public ProfileInternals.CampaignStats stats = new();
     public CampaignPrefs prefs = new(CampaignDifficulty.Normal, skipTutorial: false, allowReplays: false);
     public int perfectDefenceStreak;
 

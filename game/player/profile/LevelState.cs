@@ -3,6 +3,7 @@ using System.Text.Json.Serialization;
 namespace Varnhold.Skerrywar;
 
 /// <summary>What is saved about a level.</summary>
+[DumpAsText]
 public sealed class LevelState
 {
     /// <summary>The level's chapter, and its number there, from 1 on.</summary>
@@ -59,6 +60,7 @@ public sealed class LevelState
     public bool hasSprite;
 
     /// <summary>Heard when the player may come here from now on.</summary>
+    [field: DumpHidden]
     public event Action<LevelState>? onUnlocked;
 
     public bool unlocked
@@ -134,4 +136,11 @@ public sealed class LevelState
 
     /// <summary>Size of the island in cells, up to the height that it may have.</summary>
     public Vector3 size => new(width, height, width);
+
+    public override string ToString()
+    {
+        var (hero, thing) = (heroId > 0 ? $", hero[{heroId}]" : "", item is null ? "" : $", {item}");
+        var checkpoint = checkpointState == CheckpointState.None ? "" : $", Checkpoint {checkpointState}";
+        return $"{LocalizationHelpers.Translate(nameTerm)}:  {coinCount}/{coinTarget} coins{hero}{thing}{checkpoint}";
+    }
 }

@@ -5,6 +5,7 @@ namespace Varnhold.Skerrywar.ProfileInternals;
 /// <summary>All upgrades that the player has ever met, and those with which new heroes may begin.</summary>
 public sealed class MetaInventory
 {
+    [DumpAsText]
     public sealed class UpgradeEntry
     {
         public SerializableHeroUpgrade upgrade = null!;

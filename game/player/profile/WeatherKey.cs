@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varnhold.Skerrywar.WorldEnvironment;
 
 /// <summary>The weather at one moment. All but time and temperature go from 0 to 1.</summary>
@@ -19,6 +21,18 @@ public record struct WeatherKey
     public readonly float frost => Math.Clamp(0.5f - temperature, 0, 1);
 
     public readonly float precipitation => rainfall + snowfall;
+
+    /// <summary>The weather for developers, one thing a line.</summary>
+    public readonly string DebugText() => string.Create(CultureInfo.InvariantCulture, $"""
+
+        time {time:F2}
+        cloudCoverage {cloudCoverage:F2}
+        rainFall {rainfall:F2}
+        snowfall {snowfall:F2}
+        snowCoverage {snowCoverage:F2}
+        wind {wind:F2}
+        thunder {thunder:F2}
+        """);
 
     public static WeatherKey Lerp(in WeatherKey a, in WeatherKey b, float t) => new()
     {

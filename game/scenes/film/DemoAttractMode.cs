@@ -22,7 +22,10 @@ sealed class DemoAttractMode : Component
 
     static IslandWinConditions Conditions => Manager.GetBelow<IslandWinConditions>(inactive: true)!;
 
-    public static SceneObject Build() => new("Film") { new Timeout(), new DemoAttractMode() };
+    public static SceneObject Build() => new("Film")
+    {
+        new DemoDependent { availableInDemo = DemoDependent.Availability.DemoOnly }, new Timeout(), new DemoAttractMode(),
+    };
 
     protected override void OnCreate()
     {
@@ -55,9 +58,9 @@ sealed class DemoAttractMode : Component
         }
         finally
         {
-            Conditions.Enabled = true;
             (Profile.user.stats, Chapters.lastVisited) = (stats, visited);
             Profile.ResumeVoyage(campaign.save = save);
+            if (IslandGameplayManager.HasInstance) Conditions.Enabled = true;    // somebody may have closed the game
         }
         Stack.Instance.menuState.Activate();
         yield return Opening.Begin(Object.Scene!, visited.levelSetting.sceneSetting!);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Proto;
+using Varnhold.Skerrywar.NavDebuggers;
 using Varnhold.Skerrywar.RaidPlanning;
 
 namespace Varnhold.Skerrywar;
@@ -40,8 +41,8 @@ static class ConsoleArgumentHandler
         [typeof(LanguageName)] = static () => LocalizationHelpers.Languages.Select(static name => (name.name, (object)name)),
         [typeof(LocalizationTermName)] = static () =>
             LocalizationHelpers.Terms.Select(static term => (term, (object)new LocalizationTermName(term))),
-        [typeof(GraphNodeProperty)] = static () =>
-            Enum.GetValues<GraphNodeProperty>().Select(static property => ($"{property}", (object)property)),
+        [typeof(GraphNodeProperty)] = Values<GraphNodeProperty>,
+        [typeof(NavPosDebugger.GizmoMode)] = Values<NavPosDebugger.GizmoMode>,
         [typeof(HeroPreviewDefinition)] = static () =>
             from kind in Enum.GetValues<HeroClass>()
             where kind > HeroClass.MILITIA
@@ -53,6 +54,9 @@ static class ConsoleArgumentHandler
         [typeof(RaidSketch)] = static () => RaidSketch.Names.Select(static name => (name, (object)RaidSketch.Load(name)!)),
         [typeof((int, int))] = static () => Screen.Sizes.Select(static size => ($"{size.Width}x{size.Height}", (object)size)),
     };
+
+    static IEnumerable<(string, object)> Values<T>() where T : struct, Enum =>
+        Enum.GetValues<T>().Select(static value => ($"{value}", (object)value));
 
     /// <summary>The number as it stands on the chart, and the name.</summary>
     static string NameOf(LevelNode level)

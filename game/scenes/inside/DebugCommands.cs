@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar.NavDebuggers;
 using Varnhold.Skerrywar.RaidPlanning;
 using Varnhold.Skerrywar.UI;
 using Varnhold.Skerrywar.WorldEnvironment;
@@ -49,63 +50,51 @@ static class DebugCommands
     [DebugCommand("Exit Level", DebugScope.Level)]
     public static void ExitLevel() => Battle.levelLeaver.QuitToMap();
 
+    static ref WeatherSystem Weather => ref WorldWeather.Instance.weatherSystem;
+
+    /// <summary>
+    /// Begins the next day, so that the weather, which was set for the last one, goes on by itself from what is set now.
+    /// </summary>
+    static ref WeatherSystem ChangedWeather()
+    {
+        var environment = EnvironmentManager.Instance;
+        Weather.current = Weather.current with { time = environment.day };
+        environment.day += 1;
+        return ref Weather;
+    }
+
+    [DebugCommand("Weather : Print", DebugScope.Level)]
+    public static string PrintWeather() => Weather.current.DebugText().Trim('\n');
+
     [DebugCommand("Cycle Rain", DebugScope.Level)]
-    public static string CycleRain() =>
-        CycleWeather(static (key, amount) => key with { rainfall = amount, snowfall = 0 }, static key => key.rainfall);
+    public static string CycleRain() => $"{ChangedWeather().rainfall = Next(Weather.rainfall):P0}";
 
     [DebugCommand("Cycle Snowfall", DebugScope.Level)]
-    public static string CycleSnowfall() =>
-        CycleWeather(static (key, amount) => key with { snowfall = amount, rainfall = 0 }, static key => key.snowfall);
+    public static string CycleSnowfall() => $"{ChangedWeather().snowfall = Next(Weather.snowfall):P0}";
 
-    /// <summary>None, half, all, none: until the weather changes by itself.</summary>
-    static string CycleWeather(
-        Func<WeatherKey, float, WeatherKey> with, Func<WeatherKey, float> amount)
-    {
-        ref var weather = ref WorldWeather.Instance.weatherSystem;
-        var next = amount(weather.key1) switch { < 0.5f => 0.5f, < 1 => 1f, _ => 0 };
-        (weather.key0, weather.key1) = (Fall(weather.key0), Fall(weather.key1));
-        return $"{next:P0}";
+    /// <summary>A little more each time, and none after all.</summary>
+    static float Next(float amount) => amount < 1 ? Math.Min(amount + 0.1f, 1) : 0;
 
-        WeatherKey Fall(WeatherKey key)
-        {
-            var changed = with(key, next) with { cloudCoverage = next > 0 ? 1 : 0 };
-            return changed with { thunder = Math.Min(changed.thunder, changed.rainfall) };    // it thunders only when it rains
-        }
-    }
+    [DebugCommand("Rain", DebugScope.Level)]
+    public static void SetRain(float share) => ChangedWeather().rainfall = share;
+
+    [DebugCommand("Snowfall", DebugScope.Level)]
+    public static void SetSnowfall(float share) => ChangedWeather().snowfall = share;
 
     [DebugCommand("Clouds", DebugScope.Level)]
-    public static void SetClouds(float share) => SetWeather(key => key with
-    {
-        cloudCoverage = share,
-        rainfall = Math.Min(key.rainfall, share),
-        snowfall = Math.Min(key.snowfall, share),
-        thunder = Math.Min(key.thunder, share),
-    });
-
-    [DebugCommand("Wind", DebugScope.Level)]
-    public static void SetWind(float share) => SetWeather(key => key with { wind = share });
+    public static void SetClouds(float share) => ChangedWeather().cloudCoverage = share;
 
     [DebugCommand("Thunder", DebugScope.Level)]
-    public static void SetThunder(float share) => SetWeather(key => key with
-    {
-        thunder = share,
-        rainfall = Math.Max(key.rainfall, share),
-        snowfall = Math.Min(key.snowfall, 1 - share),
-        cloudCoverage = Math.Max(key.cloudCoverage, share),
-    });
+    public static void SetThunder(float share) => ChangedWeather().thunder = share;
+
+    [DebugCommand("Wind", DebugScope.Level)]
+    public static void SetWind(float share) => Weather.wind = share;
 
     [DebugCommand("Lying Snow", DebugScope.Level)]
-    public static void SetSnow(float share) => SetWeather(key => key with { snowCoverage = share });
+    public static void SetSnow(float share) => Weather.snowCoverage = share;
 
     [DebugCommand("Temperature", DebugScope.Level)]
-    public static void SetTemperature(float degrees) => SetWeather(key => key with { temperature = degrees });
-
-    /// <summary>Changes the weather until it changes by itself.</summary>
-    static void SetWeather(Func<WeatherKey, WeatherKey> change)
-    {
-        ref var weather = ref WorldWeather.Instance.weatherSystem;
-        (weather.key0, weather.key1) = (change(weather.key0), change(weather.key1));
-    }
+    public static void SetTemperature(float degrees) => Weather.temperature = degrees;
 
     /// <summary>Sounds and weather follow at once, the light with the next hour for which there are colours.</summary>
     [DebugCommand("Hour", DebugScope.Level)]
@@ -116,6 +105,13 @@ static class DebugCommands
         var nearest = SceneSettings.All.MinBy(setting => Math.Abs(setting.dayTime * 24 - hour))!;
         Daylight.Shine(nearest);
         return $"{hour}:00, in the light of \"{nearest.Name}\". Shadows stay where they were baked";
+    }
+
+    [DebugCommand("Show under Pointer", DebugScope.Level)]
+    public static string ShowUnderPointer(NavPosDebugger.GizmoMode mode)
+    {
+        NavPosDebugger.gizmoModes = [mode];
+        return "\"What is under the pointer?\" shows it";
     }
 
     [DebugCommand("Try Hero", DebugScope.Level)]
@@ -281,6 +277,10 @@ static class DebugCommands
     [DebugCommand("Picture Size", DebugScope.Level)]
     public static void SetPictureSize((int width, int height) size) =>
         (CameraScreenshotter.Instance.width, CameraScreenshotter.Instance.height) = size;
+
+    /// <summary>How smooth the edges on F12's pictures are, from 1 to 2. The smoothest take four times as long.</summary>
+    [DebugCommand("Picture Smoothness", DebugScope.Level)]
+    public static void SetPictureSmoothness(float factor) => CameraScreenshotter.Instance.aaFactor = factor;
 
     /// <summary>Speed of the camera that a gamepad flies: sideways, up and ahead, in units a second.</summary>
     [DebugCommand("Film Speed", DebugScope.Level)]

@@ -32,8 +32,6 @@ public sealed class DebugDisplay : Component
     SceneObject textRoot = null!, safeArea = null!;
     (int seed, float scale) shown = (0, -1);
 
-    static bool isDebug => ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.IS_DEBUG) == "1";
-
     static DebugDisplay Instance => Scenes.First<DebugDisplay>()!;
 
     public static bool IsSafeAreaShown => Instance.safeArea.Active;
@@ -45,7 +43,7 @@ public sealed class DebugDisplay : Component
         {
             new SceneObject("Last", Place.AtBottom(0, 0, 130, 40)) { display.fpsRawText, Outline() },
             new SceneObject("Smoothed", Place.AtBottom(130, 0, 130, 40)) { display.fpsText, Outline() },
-            new SceneObject("Seed", Place.AtBottom(0, 42, 1400, 40)) { display.seedText, Outline() },
+            new SceneObject("Seed", Place.AtBottom(0, 42, 1400, 40)) { new DebugOnly(), display.seedText, Outline() },
         };
         display.safeArea = new("Safe area", Place.All())
         {
@@ -62,7 +60,7 @@ public sealed class DebugDisplay : Component
     protected override void OnCreate()
     {
         // Developers see the figures from the first start on, players when they ask for them
-        textRoot.Active = Settings.Has(storedAs) ? Settings.GetInt(storedAs) == 1 : isDebug;
+        textRoot.Active = Settings.Has(storedAs) ? Settings.GetInt(storedAs) == 1 : GameLauncher.isDebug;
         safeArea.Active = Settings.GetInt(safeAreaStoredAs) == 1;
     }
 
@@ -95,9 +93,8 @@ public sealed class DebugDisplay : Component
 
     void Describe(int seed, float scale)
     {
-        if (shown == (seed, scale)) return;
+        if (shown == (seed, scale) || seedText.IsDestroyed) return;
         shown = (seed, scale);
-        if (!isDebug) return;
         var device = GraphicsTier.IsLowEndGraphics ? "LO" : "HI";
         seedText.Value = string.Create(CultureInfo.InvariantCulture,
             $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{device} {revision} {sources}");

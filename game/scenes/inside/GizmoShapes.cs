@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Shapes made of <see cref="DebugLines"/>, and their colours.</summary>
@@ -6,6 +8,9 @@ static class GizmoShapes
     static readonly Colour ours = Colour.Hex("8fe3ff"), theirs = Colour.Hex("ff7a5c");
 
     public static Colour ColourOf(Faction faction) => faction.side == Faction.Side.English ? ours : theirs;
+
+    /// <summary>A bright colour by which somebody can be told from those around him.</summary>
+    public static Colour ColourOf(Agent agent) => Colour.FromHsv(RuntimeHelpers.GetHashCode(agent) % 360 / 360f, 0.6f, 1);
 
     /// <summary>An ellipse around a centre, through the ends of two axes.</summary>
     public static void DrawEllipse(Vector3 centre, Vector3 a, Vector3 b, int segments, Colour colour)
@@ -32,6 +37,15 @@ static class GizmoShapes
 
     public static void DrawCircleYZ(Vector3 centre, float radius, int segments, Colour colour) =>
         DrawEllipse(centre, Vector3.UnitY * radius, Vector3.UnitZ * radius, segments, colour);
+
+    /// <summary>A ball, as three circles.</summary>
+    public static void DrawBall(Vector3 centre, float radius, Colour colour)
+    {
+        const int segments = 12;
+        DrawCircleXZ(centre, radius, segments, colour);
+        DrawCircleXY(centre, radius, segments, colour);
+        DrawCircleYZ(centre, radius, segments, colour);
+    }
 
     /// <summary>A circle around an axis.</summary>
     public static void DrawCircleAround(Vector3 centre, float radius, Vector3 normal, int segments, Colour colour)

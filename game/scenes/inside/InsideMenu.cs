@@ -9,7 +9,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class InsideMenu : UIScreen
 {
-    const float width = 760, inset = 36, field = 88, row = 54, letters = 34;
+    const float width = 760, inset = 36, field = 88, row = 42, letters = 30;
 
     static readonly InputActionReference toggle = "ShowInside";
 
@@ -20,18 +20,20 @@ public sealed class InsideMenu : UIScreen
         ("Where can they walk?", View(new NavMeshDebugger())),
         ("What does the ground look like to them?", View(new GroundView())),
         ("How is the ground shared out?", View(new NavMeshDebugger { gizmoMode = NavMeshDebugger.GizmoMode.Weight })),
-        ("Where do raiders go?", View(new TriFlowDebugger { gizmoMode = TriFlowDebugger.GizmoMode.Direction })),
-        ("How far have they to go?", View(new TriFlowDebugger())),
+        ("Where do raiders go?", Flow(TriFlowDebugger.GizmoMode.Direction)),
+        ("Whom do raiders go for?", View(new TriFlowDebugger { gizmoMode = TriFlowDebugger.GizmoMode.Tree })),
+        ("How far have they to go?", Flow(TriFlowDebugger.GizmoMode.Distance)),
         ("Which way leads here?", View(new WayDebugger())),
         ("Where do ships come in?", View(new LandingDebugger())),
         ("Who is near whom?", View(new ProximityDebugger())),
-        ("Where are the raiders?", View(new TriFlowDebugger { side = Faction.Side.Viking })),
+        ("Where are the raiders?", Flow(TriFlowDebugger.GizmoMode.Distance, Faction.Side.Viking)),
         ("Who wants what?", WishDebugger.Build()),
         ("What is under the pointer?", View(new NavPosDebugger())),
         ("How do squads line up?", View(new FormationDebugger())),
         ("Where can ships land?", View(new BeachDebugger())),
         ("Where is the island solid?", View(new VoxelField())),
         ("Where does light get in?", View(new OpennessDebugger())),
+        ("From which side does it come?", View(new OpennessDebugger { ofVoxels = true })),
         ("What is the map made of?", View(new CampaignGraphDebugger())),
     ];
 
@@ -59,6 +61,9 @@ public sealed class InsideMenu : UIScreen
 
     static SceneObject View(Component component) => new(component.GetType().Name, Place.All()) { component };
 
+    static SceneObject Flow(TriFlowDebugger.GizmoMode mode, Faction.Side side = Faction.Side.English) =>
+        View(new TriFlowDebugger { gizmoMode = mode, side = side, colorMode = TriFlowDebugger.ColorMode.FactionColors });
+
     public static SceneObject Build()
     {
         var menu = new InsideMenu { _wantsBackButton = false };
@@ -79,7 +84,9 @@ public sealed class InsideMenu : UIScreen
             view.Active = false;
             answers.Add(view);
         }
-        return new("Inside view", Place.All()) { new Opener { menu = menu }, new Screenshotter(), answers, screen };
+        var listening = new MonoEvents();    // also while the menu is closed
+        listening.onFrame.Bind(menu, static menu => menu.FollowKey());
+        return new("Inside view", Place.All()) { listening, new Screenshotter(), answers, screen };
     }
 
     public override void OpenMenu()
@@ -151,16 +158,10 @@ public sealed class InsideMenu : UIScreen
         return true;
     }
 
-    /// <summary>Listens for the key, also while the menu is closed.</summary>
-    sealed class Opener : Component
+    void FollowKey()
     {
-        public InsideMenu menu = null!;
-
-        protected override void OnUpdate()
-        {
-            if (!InputPlayer.Get(0)[toggle.id].Pressed) return;
-            if (menu.isOpen) menu.CloseMenu();
-            else if (ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.IS_DEBUG) == "1") menu.OpenMenu();
-        }
+        if (!InputPlayer.Get(0)[toggle.id].Pressed) return;
+        if (isOpen) CloseMenu();
+        else if (GameLauncher.isDebug) OpenMenu();
     }
 }

@@ -19,9 +19,7 @@ public sealed class LandingDebugger : Component
             var colour = Colour.FromHsv(landing.startTime / minute % 1, 0.7f, 1);
             foreach (var box in landing.timeBoxes) Draw(box, colour);
             DebugLines.Draw(landing.approach.start, landing.position, colour);
-            GizmoShapes.DrawCircleXZ(landing.position, ball, 12, colour);
-            GizmoShapes.DrawCircleXY(landing.position, ball, 12, colour);
-            GizmoShapes.DrawCircleYZ(landing.position, ball, 12, colour);
+            GizmoShapes.DrawBall(landing.position, ball, colour);
         }
     }
 

@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar.NavDebuggers;
 
 /// <summary>
@@ -6,9 +8,30 @@ namespace Varnhold.Skerrywar.NavDebuggers;
 /// </summary>
 public sealed class NavPosDebugger : Component
 {
-    const float poleHeight = 0.5f;
+    public enum GizmoMode
+    {
+        /// <summary>The triangle alone.</summary>
+        None = 0,
+
+        /// <summary>How much each corner counts there, as the filled part of a pole.</summary>
+        BarycentricCoordinates = 1,
+
+        /// <summary>The same, with a line from each corner to the place.</summary>
+        BarycentricStrings = 2,
+
+        /// <summary>How far the place lies from each corner towards the side across from it.</summary>
+        BarycentricVectors = 3,
+
+        TriFlowEnglish = 4,
+        TriFlowViking = 5,
+    }
+
+    const float poleHeight = 0.5f, ball = 0.02f;
 
     static readonly Colour[] corners = [Colour.Hex("ff6060"), Colour.Hex("60e070"), Colour.Hex("70a0ff")];
+
+    /// <summary>What is drawn beside the triangle.</summary>
+    public static GizmoMode[] gizmoModes = [GizmoMode.BarycentricStrings, GizmoMode.TriFlowEnglish, GizmoMode.TriFlowViking];
 
     protected override void OnUpdate()
     {
@@ -18,28 +41,47 @@ public sealed class NavPosDebugger : Component
         var place = new NavPos(mesh, hit.Point, isWorldPoint: true, heightWeight: 1);
         if (place.triangle is not { } triangle) return;
 
-        var (at, weights) = (place.worldPosition, place.weights);
         for (var i = 0; i < 3; i++)
+            DebugLines.Draw(World(triangle.vertices[i].position), World(triangle.vertices[(i + 1) % 3].position), Colour.White);
+        foreach (var mode in gizmoModes)
         {
-            var (corner, next) = (World(triangle.vertices[i]), World(triangle.vertices[(i + 1) % 3]));
-            DebugLines.Draw(corner, next, Colour.White);
-            DebugLines.Draw(corner, at, corners[i]);
-            DebugLines.Draw(corner, corner + Vector3.UnitY * weights[i] * poleHeight, corners[i]);
+            if (mode >= GizmoMode.TriFlowEnglish) DrawWays(mode == GizmoMode.TriFlowEnglish ? island.playerFaction : island.enemyFaction);
+            else
+                for (var i = 0; i < 3 && mode != GizmoMode.None; i++) DrawCorner(mode, i);
         }
-        foreach (var faction in (Faction[])[island.playerFaction, island.enemyFaction])
+
+        Vector3 World(Vector3 point) => mesh.Transform.TransformPoint(point);
+
+        void DrawCorner(GizmoMode mode, int i)
         {
-            if (faction.FlowField is not { } field) continue;
-            var colour = GizmoShapes.ColourOf(faction);
+            var (corner, at, weight) = (World(triangle.vertices[i].position), place.worldPosition, place.weights[i]);
+            if (mode == GizmoMode.BarycentricVectors)
+            {
+                var across = triangle.edgeNormals[i] * triangle.altitudes[i];
+                var passed = World(triangle.ProjectOnto(triangle.vertices[i].position - across * (1 - weight)));
+                DebugLines.Draw(corner, passed, corners[i]);
+                DebugLines.Draw(passed, at, corners[i]);
+                GizmoShapes.DrawBall(passed, ball, corners[i]);
+                return;
+            }
+            if (mode == GizmoMode.BarycentricStrings) DebugLines.Draw(corner, at, corners[i]);
+            else DebugLines.Draw(corner, corner + Vector3.UnitY * poleHeight, Palette.ink);
+            DebugLines.Draw(corner, corner + Vector3.UnitY * weight * poleHeight, corners[i]);
+        }
+
+        void DrawWays(Faction faction)
+        {
+            if (faction.FlowField is not { } field) return;
+            var (colour, at) = (GizmoShapes.ColourOf(faction), place.worldPosition);
             DebugLines.Draw(at, at + field.GetDirection(place), colour);
             if (field.GetData(place).agent is { } nearest) DebugLines.Draw(at, nearest.GetCentre(), colour.WithAlpha(0.5f));
             for (var i = 0; i < 3; i++)
             {
-                var (corner, ofCorner) = (World(triangle.vertices[i]), field.GetData(triangle.vertices[i]));
-                DebugLines.Draw(corner, corner + field.GetDirection(triangle.vertices[i]), colour.WithAlpha(0.7f));
-                if (ofCorner.agent is { } whom) DebugLines.Draw(corner, whom.GetCentre(), colour.WithAlpha(0.25f));
+                var vertex = triangle.vertices[i];
+                var corner = World(vertex.position);
+                DebugLines.Draw(corner, corner + field.GetDirection(vertex), colour.WithAlpha(0.7f));
+                if (field.GetData(vertex).agent is { } whom) DebugLines.Draw(corner, whom.GetCentre(), colour.WithAlpha(0.25f));
             }
         }
-
-        Vector3 World(NavVertex vertex) => mesh.Transform.TransformPoint(vertex.position);
     }
 }

@@ -109,8 +109,8 @@ static class Forests
             new TreeAo { bottom = 0.8f, top = 1.6f, width = 0.7f },
             Part("Stem", new(stem, new(0, 0, 1, 16), new(0.5f, 0), 16 / height), rest),
         };
-        foreach (var (at, radius) in ((float, float)[])[(0.52f, 0.21f), (0.8f, 0.12f)]) tree.Add(Pad("Pad", at * height, radius * height,
-            rest));
+        foreach (var (at, radius) in ((float, float)[])[(0.52f, 0.21f), (0.8f, 0.12f)])
+            tree.Add(Pad("Pad", at * height, radius * height, rest));
         return tree;
     }
 

@@ -15,7 +15,7 @@ static class IslandTemplate
             playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(),
             moduleContainer = new(),
             navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable },
-            aoBaker = new() { hasTextures = false }, wind = new(), village = new(), beaches = new(),
+            aoBaker = new(), wind = new(), village = new(), beaches = new(),
             navSpotter = new() { spotTemplate = new() },
         };
         _ = new SceneObject("Spot") { island.navSpotter.spotTemplate };

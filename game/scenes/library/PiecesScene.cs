@@ -59,7 +59,7 @@ static class PiecesScene
         var eye = new SceneObject("Camera")
         {
             new Camera { IsMain = true, Orthographic = true, OrthographicSize = 7, Near = -200, Far = 400, Background = Palette.sea },
-                new Walk(),
+            new Walk(),
         };
         eye.Transform.LocalPosition = place + new Vector3(9, 0, 22);
         eye.Transform.LocalEuler = new(pitch, 0, 0);

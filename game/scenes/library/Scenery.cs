@@ -151,8 +151,8 @@ static class Scenery
         const int stones = 5;
         for (var i = 0; i < stones; i++)
         {
-            var (thickness, radius) = (size * Maths.Lerp(0.11f, 0.06f, i / (stones - 1f)), size
-                * Maths.Lerp(0.16f, 0.05f, i / (stones - 1f)));
+            var up = i / (stones - 1f);
+            float thickness = size * Maths.Lerp(0.11f, 0.06f, up), radius = size * Maths.Lerp(0.16f, 0.05f, up);
             var aside = new Vector3(i % 2 == 0 ? 0.012f : -0.012f, 0, i % 3 * 0.012f - 0.012f) * size;
             land.Column(tones[i % 3], Swatch.Stone, foot + aside, radius, thickness, i * 0.13f);
             foot.Y += thickness;

@@ -32,12 +32,12 @@ static class UpgradeTables
             Assets.Enter(Voices.Of(index));
 
         foreach (var row in ClassJobInfo.Instance._table)
-            if (row.number != (int)HeroClass.MILITIA)
-                Enter(new HeroClassUpgradeDefinition
-                {
-                    type = row.number, squadLevelTerms = [row.NameKey], minionAgentPrefab = Soldiers.ofClasses[(HeroClass)row.number],
-                },
-                    HeroUpgradeTypeEnum.Class, row.number, row.NameKey, ClassLevels(row));
+        {
+            if (row.number == (int)HeroClass.MILITIA) continue;
+            var soldier = Soldiers.ofClasses[(HeroClass)row.number];
+            Enter(new HeroClassUpgradeDefinition { type = row.number, squadLevelTerms = [row.NameKey], minionAgentPrefab = soldier },
+                HeroUpgradeTypeEnum.Class, row.number, row.NameKey, ClassLevels(row));
+        }
         foreach (var row in SkillInfo.Instance._table)
             Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey,
                 Levels(skillPrices, row.Levels.Select(static level => SkillLevelInfo.Instance.Find(level)!.SkillDesc)));

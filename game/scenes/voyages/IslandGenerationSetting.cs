@@ -1,66 +1,122 @@
 using System.Globalization;
+using Proto;
 
 namespace Varnhold.Skerrywar;
 
 /// <summary>
 /// An authored island to be tried at once, whatever the player has won: <c>./play island 34</c>, or <c>./play island 34 5</c> with heroes
-/// who have come as far as level 5. Its chapter lies around it like a voyage, of which nothing is kept.
+/// who have come as far as level 5. <c>./play island 34 9x3 archery 5 pikemen</c> makes it 9 wide and 3 high, and names those who fight.
+/// Its chapter lies around it like a voyage, of which nothing is kept.
 /// </summary>
 static class IslandGenerationSetting
 {
-    /// <summary>The number of heroes who fight there.</summary>
+    /// <summary>The number of heroes who fight there unless somebody names them.</summary>
     const int heroes = 4;
 
     /// <summary>A skill has a third as many levels as a class.</summary>
     const int skillSteps = 4;
 
+    const int bestLevel = 10;
+
+    /// <summary>Who fights there: a class and how far it has come. The first heroes, if there are none.</summary>
+    public static List<HeroPreviewDefinition> heroPreview { get; } = [];
+
+    /// <summary>The size of the island; null for its own.</summary>
+    public static (byte width, byte height)? previewSize { get; private set; }
+
+    /// <summary>How far heroes have come for whom nobody says it.</summary>
+    static int usualLevel = 1;
+
     /// <summary>The chapter in which the level lies that was asked for.</summary>
     public static int previewChapter { get; private set; } = 1;
 
     /// <summary>That level; null once the player is there.</summary>
-    public static LevelSetting? toLoadLevelSetting { get; private set; } = Ask();
-
-    static LevelSetting? Ask()
+    public static LevelSetting? toLoadLevelSetting
     {
-        if (!CommandLine.Has("island")) return null;
-        var number = Numbers().FirstOrDefault(1);
+        get => isWanted ? field ??= Read([.. CommandLine.After("island")]) : null;
+        private set;
+    }
+
+    static bool isWanted;
+
+    /// <summary>Looks whether this start asks for an island.</summary>
+    public static void ReadWords() => (isWanted, toLoadLevelSetting) = (CommandLine.Has("island"), null);
+
+    /// <param name="words">What stands behind "island". What makes no sense there is for others.</param>
+    internal static LevelSetting Read(string[] words)
+    {
+        heroPreview.Clear();
+        (previewSize, usualLevel) = (null, 1);
+        var isNumbered = int.TryParse(words.FirstOrDefault(), CultureInfo.InvariantCulture, out var number);
+        foreach (var word in words.Skip(isNumbered ? 1 : 0))
+            if (int.TryParse(word, CultureInfo.InvariantCulture, out var level)) SetLevel(Math.Clamp(level, 1, bestLevel));
+            else if (IslandSizeField.Parse(word) is { } size) previewSize = size;
+            else if (Enum.TryParse<HeroClass>(word, ignoreCase: true, out var job) && job > HeroClass.MILITIA)
+                heroPreview.Add(new() { ClassType = job, ClassLevel = usualLevel });
+            else break;
+        return ResolvePreviewChapter(isNumbered ? number : 1);
+
+        static void SetLevel(int level)
+        {
+            if (heroPreview is [.., var last]) last.ClassLevel = level;
+            else usualLevel = level;
+        }
+    }
+
+    /// <summary>Finds a level by its number in all chapters, and its chapter. For a number that there isn't it is the first one.</summary>
+    static LevelSetting ResolvePreviewChapter(int number)
+    {
         if (LevelBook.ReadAll(SceneSettings.Named).FirstOrDefault(level => level.levelSetting.index == number) is { } level)
         {
             previewChapter = level.chapterId;
             return level.levelSetting;
         }
         Log.Error($"Level Setting Index = {number} Referenced by No LevelToplolgy, it cann't be Previewed.");
+        previewChapter = 1;
         return Chapters.LevelsOf(1)[0].levelSetting;
     }
-
-    static IEnumerable<int> Numbers() => CommandLine.After("island")
-        .TakeWhile(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _))
-        .Select(static word => int.Parse(word, CultureInfo.InvariantCulture));
 
     /// <summary>A record for the trial, which is never stored.</summary>
     public static CampaignSave Begin()
     {
-        var (save, level) = (Profile.StartNewCampaign(toLoadLevelSetting!.index), Math.Clamp(Numbers().Skip(1).FirstOrDefault(1), 1, 10));
+        var save = Profile.StartNewCampaign(toLoadLevelSetting!.index);
         save.prefs = save.prefs with { difficulty = CampaignDifficulty.Normal };
-        (save.isTrial, save.hasSetSail, save.crew) = (true, true, CrewMember.Muster());
-        foreach (var (place, hero) in save.crew.Index())
-            (hero.recruited, hero.classLevel, hero.skillLevel) = (place < heroes, level, 1 + level / skillSteps);
+        (save.isTrial, save.hasSetSail, save.crew) = (true, true, Muster());
         return save;
+    }
+
+    internal static List<CrewMember> Muster()
+    {
+        var crew = CrewMember.Muster();
+        foreach (var hero in crew) hero.recruited = false;
+        if (heroPreview.Count == 0)
+            foreach (var hero in crew.Take(heroes)) Join(hero, usualLevel);
+        foreach (var wanted in heroPreview)
+            if (crew.Find(hero => !hero.recruited && hero.job == wanted.ClassType) is { } hero) Join(hero, wanted.ClassLevel);
+        return crew;
+
+        static void Join(CrewMember hero, int level) =>
+            (hero.recruited, hero.classLevel, hero.skillLevel) = (true, level, 1 + level / skillSteps);
     }
 
     public static Campaign Open(CampaignSave save)
     {
         var campaign = Chapters.Open(save, previewChapter);
         foreach (var level in campaign.levels) (level.levelState.unlocked, level.levelState.heroId) = (true, 0);
+        if (previewSize is { } size && toLoadLevelSetting is { } wanted && Find(campaign, wanted) is { levelState: var island })
+            (island.width, island.height) = size;
         campaign.CountStepsFromUnlock();
         return campaign;
     }
+
+    static LevelNode? Find(Campaign campaign, LevelSetting wanted) =>
+        campaign.levels.Find(level => level.levelState.StoryID == wanted.index);
 
     /// <summary>The level on the chart, once.</summary>
     public static LevelNode? Take(Campaign campaign)
     {
         if (toLoadLevelSetting is not { } wanted) return null;
-        toLoadLevelSetting = null;
-        return campaign.levels.Find(level => level.levelState.StoryID == wanted.index);
+        isWanted = false;
+        return Find(campaign, wanted);
     }
 }

@@ -22,6 +22,7 @@ static class VoyageMap
             campaign, campaign.meshPool, new CampaignCreation(),
             new GraphGenerator { mapHeight = 56, islandSizeField = VoyageSettings.Sizes }, new RaidGenerator(),
             new VoyageLevels(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), VoyageRules.Build(save.prefs.difficulty),
+            new SceneObject("Names") { new LevelNamer() },    // last, so that its draws change nothing else
         };
         return campaign;
     }

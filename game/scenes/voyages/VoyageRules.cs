@@ -78,16 +78,15 @@ static class VoyageRules
             new LevelRuleSum { min = "1", max = "enemyTypes" }, new ArcRuleSum(), count,
             new ArcRule2 { b = boats.Get<Domain>()!, condition = new() { expression = "b == 0 || a <= 2" } },
         };
-        var places = raiders.ToDictionary(static raider => raider.kind, raider => Choice($"{raider.kind} raiders",
-            raider.from * patience < 1 ? FormattableString.Invariant($"value == 0 || progress >= {raider.from * patience}") : null,
+        var places = raiders.ToDictionary(static raider => raider.kind, raider => ChoiceWhere($"{raider.kind} raiders",
+            raider.from * patience < 1 ? FormattableString.Invariant($"progress >= {raider.from * patience}") : null,
             new LevelObjectAssigner
             {
                 key = LevelObjectKind.Enemy, objectReference = Varnhold.Skerrywar.Raiders.references[raider.kind][0],
             }));
         foreach (var place in places.Values) kinds.Add(place);
-        foreach (var (kind, from) in raiders)
-            // not on easy voyages
-            if (from * patience >= 1) places[kind].Add(new ArcRule1 { condition = new() { expression = "a == 0" } });
+        foreach (var (kind, _) in raiders.Where(raider => raider.from * patience >= 1))    // they don't come on easy voyages
+            places[kind].Add(new ArcRule1 { condition = new() { expression = "a == 0" } });
         // Each of these breaks a line by himself. All three at once leave nobody a chance, and neither do great bows beside archers
         kinds.Add(new ArcRule3
         {
@@ -104,12 +103,15 @@ static class VoyageRules
 
     static SceneObject One(string name, params ReadOnlySpan<SceneObject> choices)
     {
-        var place = new SceneObject(name) { new LevelRuleSum { min = "1", max = "1" } };
+        var place = new SceneObject(name)
+        {
+            new ArcRuleN { whileCondition = new() { expression = "total <= 1" }, finalCondition = new() { expression = "total == 1" } },
+        };
         foreach (var choice in choices) place.Add(choice);
         return place;
     }
 
-    static SceneObject Ships(string name, string condition, params int[] men) => Choice(name, $"value == 0 || ({condition})",
+    static SceneObject Ships(string name, string condition, params int[] men) => ChoiceWhere(name, condition,
         new LevelObjectAssigner
         {
             key = LevelObjectKind.ShipList,
@@ -119,7 +121,7 @@ static class VoyageRules
     static SceneObject Season(string name, string condition)
     {
         var setting = SceneSettings.Named(name);
-        var season = Choice(name, $"value == 0 || ({condition})",
+        var season = ChoiceWhere(name, condition,
             new LevelObjectAssigner { key = LevelObjectKind.Misc, objectReference = setting });
         if (SceneSettings.MusicOf(setting) is { } music)
             season.Add(new LevelStringAssigner { key = LevelObjectKind.IntroMusic, toAssign = music });
@@ -140,11 +142,20 @@ static class VoyageRules
     }
 
     /// <summary>A yes or no for each level. Levels that lie together tend to choose the same.</summary>
-    /// <param name="condition">None if no level can say anything about it.</param>
-    static SceneObject Choice(string name, string? condition, LevelAssigner assigner)
+    /// <param name="condition">Decides about the <c>value</c>.</param>
+    static SceneObject Choice(string name, string condition, LevelAssigner assigner)
+    {
+        var choice = ChoiceWhere(name, null, assigner);
+        choice.Add(new LevelRule1 { condition = condition });
+        return choice;
+    }
+
+    /// <summary>The same for what only some levels can have.</summary>
+    /// <param name="condition">Which levels those are. None if it depends on other things.</param>
+    static SceneObject ChoiceWhere(string name, string? condition, LevelAssigner assigner)
     {
         var choice = new SceneObject(name) { new DomainBool(), new LevelGuessable { probability = "noise" }, assigner };
-        if (condition is not null) choice.Add(new LevelRule1 { condition = condition });
+        if (condition is not null) choice.Add(new LevelRule { condition = condition });
         return choice;
     }
 }

@@ -20,10 +20,7 @@ static class VoyageSeeds
     {
         var bank = new SeedBank();
         foreach (var cells in text.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split('\t')))
-        {
-            if (bank.FindVault(cells[0]) is not { } vault) bank.vaults.Add(vault = new(cells[0]));
-            vault.boxes.Add(new(int.Parse(cells[1], CultureInfo.InvariantCulture), float.Parse(cells[2], CultureInfo.InvariantCulture)));
-        }
+            bank.AddSeed(cells[0], int.Parse(cells[1], CultureInfo.InvariantCulture), float.Parse(cells[2], CultureInfo.InvariantCulture));
         return bank;
     }
 

@@ -49,15 +49,28 @@ sealed class CdnChoice(int count, Func<double> now)
             speeds[cdn] = speed;
             if (cdn != current) return true;    // others have found a faster one meanwhile
             if (speed >= goodSpeed || now() - lastChange <= calm) return false;
-            var next = Array.FindIndex(speeds, static known => known is null);
-            if (next < 0)
-            {
-                next = Array.IndexOf(speeds, speeds.Max());
-                if (speed >= 0.75 * speeds[next]) return false;
-            }
+            var isTried = elapsed > Math.Min(5, size / 100_000.0);
+            if (Better(cdn, seconds[cdn] + elapsed, isTried) is not var (next, why)) return false;
             (seconds[cdn], bytes[cdn]) = (seconds[cdn] + elapsed, bytes[cdn] + loaded);
             (current, lastChange) = (next, now());
+            LoggerHelper.Info($"{why}{next} url = {UrlRewriter.CdnUrl(next)}", isShowStack: false);
             return true;
         }
+    }
+
+    /// <summary>Another server that is worth a try, and what speaks for it.</summary>
+    /// <param name="used">Seconds for which the present one was used.</param>
+    /// <param name="isTried">Whether it has had the time to show how fast it is.</param>
+    (int next, string why)? Better(int cdn, double used, bool isTried)
+    {
+        int[] others = [.. Enumerable.Range(0, count).Where(other => other != cdn)];
+        foreach (var other in others)
+            if (speeds[other] is null) return (other, "Change to New CDN index ");
+        foreach (var other in others)    // much may have changed since it was tried
+            if (Math.Max(10, 10 * seconds[other]) < used) return (other, "Change to Less Time CDN index ");
+        foreach (var other in others.OrderByDescending(other => speeds[other]))
+            if (isTried && speeds[cdn] < 0.75 * speeds[other] && Math.Min(20, seconds[other] / 10) < used)
+                return (other, "Change to fastest CDN index ");
+        return null;
     }
 }

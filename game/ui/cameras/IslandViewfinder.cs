@@ -7,6 +7,8 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
+    static readonly LerpTowards usualPace = new(8, 0.25f);
+
     /// <summary>The whole screen, which the island has while no menu asks for a part of it.</summary>
     public RectTransform defaultTransform = null!;
 
@@ -15,8 +17,6 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
 
     readonly AgentStateRoot stateRoot = new(4);
     LevelCamera? levelCamera;
-    static readonly LerpTowards usualPace = new(8, 0.25f);
-
     FloatTargetAnimator viewAnim = null!;
     Rect startRect = new(0, 0, 1, 1);
     float progress = 1;

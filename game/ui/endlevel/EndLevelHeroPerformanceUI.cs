@@ -41,7 +41,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
             fate = new Picture(),
         };
         row.heroNameText.SmallestSize = 18;    // some names are long, and the banner can't be
-        row.deadOrFled = new("Fate", RectTransform.At(Vector2.One, new(38), new(-18, 12)))
+        row.deadOrFled = new("Fate", RectTransform.At(new(1, 0.5f), new(38), new(4, 0)))    // between the tips, clear of long names
         {
             Panels.Badge(rim: 4),
             new SceneObject("Mark", Place.All(9)) { row.fate },

@@ -97,10 +97,10 @@ static class ResultCards
     }
 
     /// <summary>The stars on the upper edge of the card, from left to right.</summary>
-    public static List<SceneObject> Stars() => [Star("OneStar", -230, 341, 222), Star("TwoStar", 0, 366, 292),
-        Star("ThreeStar", 230, 341, 222)];
+    public static List<SceneObject> Stars() =>
+        [Star("OneStar", -230, 341, 222), Star("TwoStar", 0, 366, 292), Star("ThreeStar", 230, 341, 222)];
 
-    public static SceneObject Star(string name, float x, float y, float size) => new(name, At(x, y, size, size))
+    static SceneObject Star(string name, float x, float y, float size) => new(name, At(x, y, size, size))
     {
         new Animator(star) { InRealTime = true },
         new SceneObject("Shadow", Place.All(size * 0.2f))
@@ -114,7 +114,7 @@ static class ResultCards
         Look("Open", "star-large-lost", isOn: true), Look("Won", "star-large", isOn: false),
     };
 
-    public static SceneObject Look(string name, string picture, bool isOn)
+    static SceneObject Look(string name, string picture, bool isOn)
     {
         var look = Marks.Icon(Place.All(), picture);
         (look.Name, look.Active) = (name, isOn);

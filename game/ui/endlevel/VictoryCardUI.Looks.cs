@@ -22,9 +22,9 @@ public sealed partial class VictoryCardUI
         new AnimatorLayer
         {
             new AnimatorState("Still"),
-            new AnimatorState(VictoryCardUI.shake, new Clip(0.4f).Move((Transform t) => t.LocalPosition.Y,
+            new AnimatorState(shake, new Clip(0.4f).Move((Transform t) => t.LocalPosition.Y,
                 Curve.Soft((0, -down), (0.18f, -down), (0.22f, -down - 4), (0.28f, -down + 3), (0.34f, -down - 1), (0.4f, -down)))
-                .Call(0.18f, nameof(VictoryCardUI.HearStar))),
+                .Call(0.18f, nameof(HearStar))),
         },
     };
 
@@ -46,8 +46,8 @@ public sealed partial class VictoryCardUI
         rewards.starCheckPanel = new("StarCheckUI", Place.All()) { Conditions(out rewards.starInfoPoolItem) };
         rewards.rewardPanel = RewardPanel(rewards);
         var made = Card("Victory", card, victory, 0, Title(title),
-            EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap), coins, rewards.starCheckPanel,
-                rewards.rewardPanel);
+            EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap), coins,
+            rewards.starCheckPanel, rewards.rewardPanel);
         made.Add(rewards);
         return made;
     }
@@ -55,7 +55,7 @@ public sealed partial class VictoryCardUI
     static SceneObject RewardPanel(VictoryCardUI card)
     {
         // Cells have a size of their own; here each takes as much room as a face with its name, and reaches a little beyond it.
-        const float scale = VictoryCardUI.smallScale, fewGap = 100, manyGap = 70, smaller = 0.42f;
+        const float scale = smallScale, fewGap = 100, manyGap = 70, smaller = 0.42f;
         card.smallRewardContent = new("Content",
             new RectTransform { LocalScale = new(scale), SizeDelta = new((rowWidth - 30) / scale, 225) })
         {

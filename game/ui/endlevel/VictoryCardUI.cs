@@ -7,7 +7,8 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>What a won battle has earned: the stars, one condition after the other, and the rewards, which the player takes here.</summary>
 public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
 {
-    public const string success = "Success", shake = "Shake";
+    public const string success = "Success";
+    const string shake = "Shake";
 
     /// <summary>More rewards than these need two rows.</summary>
     const int fewRewards = 4;
@@ -15,7 +16,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
     const float rewardSize = 180, rewardScale = 1.25f;
 
     /// <summary>Scale of the row for a few rewards.</summary>
-    public const float smallScale = 0.6f;
+    const float smallScale = 0.6f;
 
     /// <summary>The film that doubles the rewards: its row in the table of films.</summary>
     const int doublingFilm = 8;
@@ -30,9 +31,8 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
 
     SceneObject starCheckPanel = null!, rewardPanel = null!, smallRewardScroll = null!, largeRewardScroll = null!;
     SceneObject smallRewardContent = null!, largeRewardContent = null!;
-    internal UIClickable adButton = null!;
     internal UIClickable normalButton = null!;
-
+    UIClickable adButton = null!;
     SceneObject adIcon = null!;
     StarInfoPoolItem starInfoPoolItem = null!;
 

@@ -25,7 +25,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
 
     const float rollWidth = 760;
 
-    static readonly AudioEventReference winMusic = "Mus/GameWin", veryHardUnlockSound = "UI/InGame/UnlockVeryHard";
+    readonly AudioEventReference winMusic = "Mus/GameWin", veryHardUnlockSound = "UI/InGame/UnlockVeryHard";
 
     static readonly AnimatorPlan telling = new()
     {

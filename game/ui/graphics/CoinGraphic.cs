@@ -22,6 +22,9 @@ public sealed class CoinGraphic : Component, IPoolable
     /// <summary>How far the price has hopped up, in units of the layout.</summary>
     float hop;
 
+    /// <summary>Size of the coin, by its usual one.</summary>
+    float size = 1;
+
     public int coinNumber { get; private set; } = -1;
 
     public FadeState neutralState { get; private set; } = null!;
@@ -90,6 +93,7 @@ public sealed class CoinGraphic : Component, IPoolable
     {
         Initialize();
         bounceAnimator ??= new("Hop", () => hop, Lift, root.rootState, LerpTowards.standard);
+        popAnimator ??= new("Pop", () => size, Swell, root.rootState, new SpringLerp()) { Target = 1 };
         (on ? bouncyState : unaffordableState).Activate();
         if (!on) bounceAnimator.Target = 0;
     }
@@ -100,6 +104,12 @@ public sealed class CoinGraphic : Component, IPoolable
         hop = height;
         foreach (var part in (RectTransform[])[text.RectTransform, iconImage.RectTransform])
             part.AnchoredPosition = part.AnchoredPosition with { Y = height * step };
+    }
+
+    void Swell(float size)
+    {
+        this.size = size;
+        iconImage.Transform.LocalScale = new(size, size, 1);
     }
 
     /// <param name="share">The part of the usual price that is saved; 0 for none.</param>

@@ -288,7 +288,7 @@ public sealed class HandBookUI : PlayerScreen
         var (likeness, isThere, canCall) =
             (Portraits.Of(hero.number), player.FindHarbingerByConfigId(hero.number) is not null, HandBookManager.CanCall(player, hero));
         cloth.cloth = likeness.cloth;
-        title.Colour = likeness.cloth.tone == Cloth.bone.tone ? Palette.ink : Palette.paper;
+        title.Colour = likeness.cloth.letters;
         HandBookCell.PaintFace(face, likeness, isThere || canCall);
         (title.words, story.words) = (hero.Name, $"HANDBOOK/HERO/{hero.number}/TEXT");
         for (var i = 0; i < traits.Length; i++)

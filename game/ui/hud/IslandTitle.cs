@@ -30,7 +30,6 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     {
         m_AgentInfo.Object.Active = false;
         subtitleContainer.Get<IUIVisibility>()!.SetVisible(false, instant: true);
-        manager.islandStateTree.battleState.Activated += () => ShowSubtitle(default);    // the player knows by then
         manager.endOfLevel.LevelEnded += OnLevelEnded;
     }
 
@@ -67,6 +66,8 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         if (level.Hero is { } hero) return new Words("LOADOUT/HERO_ISLAND_SUBTITLE").With("NAME", (Words)hero.nameTerm);
         return level.isCheckpointAvailable ? new("CHECKPOINT/ISLAND_SUBTITLE") : default;
     }
+
+    public void HideSubtitle() => ShowSubtitle(default);
 
     void ShowSubtitle(Words words, bool instant = false)
     {

@@ -26,12 +26,12 @@ public sealed class SeeThrough : Component
     }
 
     /// <summary>The part of the screen that things take together, as far as they are seen.</summary>
-    public static Rect AreaOf(params IEnumerable<SceneObject> things)
+    public static Rect AreaOf(IReadOnlyList<SceneObject> things)
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var thing in things)
+        for (var i = 0; i < things.Count; i++)    // foreach would make garbage in each frame
         {
-            if (!thing.Active || thing.Transform is not RectTransform place) continue;
+            if (!things[i].Active || things[i].Transform is not RectTransform place) continue;
             var area = place.GetWorldRect();
             (min, max) = (Vector2.Min(min, area.Min), Vector2.Max(max, area.Max));
         }

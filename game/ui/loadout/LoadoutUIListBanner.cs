@@ -28,8 +28,7 @@ public sealed class LoadoutUIListBanner : Component
     /// <summary>A strip of light along the cloth while a film has made everybody stronger.</summary>
     readonly RoundedBox boost = new()
     {
-        Radius = RoundedBox.Round, Colour = Palette.lamp, Glow = new(Palette.glow, 10, Spread: 6),
-        CatchesPointer = false
+        Radius = RoundedBox.Round, Colour = Palette.lamp, Glow = new(Palette.glow, 10, Spread: 6), CatchesPointer = false,
     };
 
     LoadoutPrompts prompts = null!;

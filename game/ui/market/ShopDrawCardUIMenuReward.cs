@@ -30,8 +30,10 @@ public sealed class ShopDrawCardUIMenuReward : Component
             GlowEffect.Behind(disc, out reward.light),
             new SceneObject("Disc", Place.All())
             {
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 5, LineColour = Palette.ink,
-                    CatchesPointer = false },
+                new RoundedBox
+                {
+                    Radius = RoundedBox.Round, Colour = Palette.paper, Line = 5, LineColour = Palette.ink, CatchesPointer = false,
+                },
             },
             shown,
             new SceneObject("Tag", new RectTransform

@@ -14,8 +14,9 @@ public sealed class ShopTreasureChestInfo : Component
 
     static readonly Colour[] partColours = [Palette.lamp, Palette.oldPaper, Palette.shadedPaper];
 
-    readonly Image[] pictures = new Image[shownKinds];
-    readonly Label[] chances = new Label[shownKinds];
+    /// <summary>The commonest things, with their chances.</summary>
+    readonly IconAndText kinds = new() { images = new Image[shownKinds], terms = new Label[shownKinds] };
+
     readonly ScaleBar[] parts = new ScaleBar[shownKinds];
     readonly SceneObject[] edges = new SceneObject[shownKinds];
     Label wait = null!, luck = null!;
@@ -62,14 +63,14 @@ public sealed class ShopTreasureChestInfo : Component
     {
         const float gap = (inner - shownKinds * cell) / (shownKinds - 1), barTop = 158, bar = 26;
         var look = new ControlLook { relief = default };
-        var content = new SceneObject("Kinds", Place.All());
+        var content = new SceneObject("Kinds", Place.All()) { kinds };
         var scale = new SceneObject("Bar", Place.At(0, barTop, inner, bar));
         for (var i = 0; i < shownKinds; i++)
         {
             var picture = Marks.Icon(Place.All(16), "coin");
-            (pictures[i], chances[i]) = (picture.Get<Image>()!, Lettering.Name(Words.Plain(""), 38));
+            (kinds.images[i], kinds.terms[i]) = (picture.Get<Image>()!, Lettering.Name(Words.Plain(""), 38));
             content.Add(new SceneObject("Kind", Place.At(i * (cell + gap), 0, cell, cell)) { Panels.Cell(), picture });
-            content.Add(new SceneObject("Chance", Place.At(i * (cell + gap) - gap / 2, cell + 4, cell + gap, 52)) { chances[i] });
+            content.Add(new SceneObject("Chance", Place.At(i * (cell + gap) - gap / 2, cell + 4, cell + gap, 52)) { kinds.terms[i] });
         }
         for (var i = shownKinds - 1; i >= 0; i--)    // a longer one lies below those before it
         {
@@ -100,14 +101,14 @@ public sealed class ShopTreasureChestInfo : Component
     {
         if (isLucky == areChancesLucky) return;
         areChancesLucky = isLucky;
-        var kinds = ChestContent.Commonest(chest, shownKinds, isLucky);
+        var commonest = ChestContent.Commonest(chest, shownKinds, isLucky);
         var sum = 0f;
         for (var i = 0; i < shownKinds; i++)
         {
-            var (picture, chance) = i < kinds.Count ? kinds[i] : default;
+            var (picture, chance) = i < commonest.Count ? commonest[i] : default;
             sum += chance;
-            pictures[i].Sprite = Pictures.Named(picture ?? "");
-            chances[i].Value = Numerals.Percent(chance);    // the list tells it to a hair
+            kinds.images[i].Sprite = Pictures.Named(picture ?? "");
+            kinds.terms[i].Value = Numerals.Percent(chance);    // the list tells it to a hair
             parts[i].Amount = sum;
             var place = (RectTransform)edges[i].Transform;
             (place.AnchorMin, place.AnchorMax) = (new(sum, 0), new(sum, 1));

@@ -26,8 +26,8 @@ public sealed class KeySteering : Component, IslandGameplayManager.IAwake
     protected override void OnUpdate()
     {
         var orders = squadSelector.selected?.upgradeManager;
-        foreach (var map in player.Maps)
-            if (map.Layout == viewLayout) map.Enabled = orders is null;
+        for (var i = 0; i < player.Maps.Count; i++)    // foreach would make garbage in each frame
+            if (player.Maps[i].Layout == viewLayout) player.Maps[i].Enabled = orders is null;
         var aimed = orders is null || UIManager.takesInput || !InputHelpers.IsControllerType(ControllerKind.Keyboard) ? null
             : (orders.focusedAbility ?? orders.FindUpgrade<JoystickMoveAbility>())?.GetJoystickCursor();
         if (aimed != cursor) Steer(null);

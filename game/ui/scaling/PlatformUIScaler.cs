@@ -11,7 +11,11 @@ public sealed class PlatformUIScaler : Component
         public float UIScale = 1;
     }
 
-    protected override void OnCreate() => ApplyScale();
+    protected override void OnCreate()
+    {
+        ApplyScale();
+        platformSettings.onUpdated += ApplyScale;
+    }
 
     public void ApplyScale() => Transform.LocalScale = new(platformSettings.CurrentSettings.UIScale);
 }

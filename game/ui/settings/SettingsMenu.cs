@@ -41,7 +41,6 @@ public sealed class SettingsMenu : GeneratedMenu
     protected override void BuildWidgets()
     {
         base.BuildWidgets();
-        var isPc = PlatformInfo.IsPlatform(EPlatform.PC);
         SoundPage.Fill(this, AddPage("Sound", "SETTINGS/SOUND"));
         PicturePage.Fill(this, AddPage("Picture", "SETTINGS/PICTURE"));
         if (!PlatformInfo.IsPlatform(EPlatform.Touchscreen | EPlatform.Console))
@@ -51,7 +50,7 @@ public sealed class SettingsMenu : GeneratedMenu
         PlayerSettingsUI.Fill(this, AddPage("Account", "SETTINGS/ACCOUNT/TITLE",
             static () => DataManager.Player is not null && !IsOverBattle));
         AddTab("Credits", "RESULT/CREDITS", static () => CreditsUI.instance.OpenMenu());
-        if (isPc) AddTab("Quit", "SETTINGS/QUIT", Quit);
+        AddTab("Quit", "SETTINGS/QUIT", Quit).Object.Add(new PlatformDependent { targetPlatform = EPlatform.PC });
         Show(pages[0]);
     }
 

@@ -57,7 +57,7 @@ public sealed class HeroCloth : Component
         var likeness = Portraits.Of(hero.Id).As(state);
         (cloth.cloth, pattern.likeness) = (likeness.cloth with { pattern = null! }, new() { cloth = likeness.cloth });
         face.likeness = likeness with { cloth = default };
-        heroName.Colour = heroClass.Colour = likeness.cloth.tone == Cloth.bone.tone ? Palette.ink : Palette.paper;
+        heroName.Colour = heroClass.Colour = likeness.cloth.letters;
         (heroName.words, heroClass.words) = (hero.name, Proto.ClassJobInfo.Instance.Find((int)hero.classJob)!.NameKey);
     }
 }

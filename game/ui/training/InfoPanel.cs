@@ -121,15 +121,15 @@ public sealed class InfoPanel : Component
 
     public static SceneObject Build(RectTransform place, Action wear, out InfoPanel panel)
     {
+        var width = place.SizeDelta.X - 2 * inset;
         panel = new() { pictureGroup = new() };
         var icon = Marks.Icon(new() { SizeDelta = new(cell * 0.72f) }, "rune");
         panel.picture = icon.Get<Image>()!;
         icon.Add(panel.pictureGroup);
         var rows = new SceneObject("Levels", Place.AcrossTop(inset, 262, mostLevels * row)) { new ColumnLayout { StretchesWidth = true } };
-        panel.levels = new(rows, () => Level.Make(place.SizeDelta.X - 2 * inset));
-        panel.wear = Controls.Button("Wear", Place.AtBottom(inset, 50, place.SizeDelta.X - 2 * inset, 112),
-            "UI/HERO_MANAGEMENT/EQUIP_ITEM", wear,
-            leads: true, size: Lettering.mainButton);
+        panel.levels = new(rows, () => Level.Make(width));
+        panel.wear = Controls.Button("Wear", Place.AtBottom(inset, 50, width, 112),
+            "UI/HERO_MANAGEMENT/EQUIP_ITEM", wear, leads: true, size: Lettering.mainButton);
         panel.sail = Sail(Place.AtBottom(inset, 178, 44, 44));
         var hanging = Banner.Hanging(Place.InMiddle(cell * 0.72f, cell * 0.78f), Cloth.tide);
         panel.pennant = hanging.Get<Banner>()!;
@@ -137,12 +137,13 @@ public sealed class InfoPanel : Component
         panel.wear.Child("Face/Content")!.Add(panel.wearer);
         return new("Info", place)
         {
-            panel, Panels.Sheet(Panels.largeRadius), new SceneObject("About", panel.sheet)
+            panel, Panels.Sheet(Panels.largeRadius),
+            new SceneObject("About", panel.sheet)
             {
-            panel.about, new SceneObject("Picture", Place.At(inset, 56, cell, cell)) { Panels.Cell(), hanging, icon },
-            new SceneObject("Name", Place.At(inset + cell + 32, 56, place.SizeDelta.X - 2 * inset - cell - 32, cell)) { panel.heading },
-            rows, panel.wear, panel.sail,
-            new SceneObject("Start", Place.AtBottom(inset + 60, 172, place.SizeDelta.X - 2 * inset - 60, 56)) { panel.startingItemInfo },
+                panel.about, new SceneObject("Picture", Place.At(inset, 56, cell, cell)) { Panels.Cell(), hanging, icon },
+                new SceneObject("Name", Place.At(inset + cell + 32, 56, width - cell - 32, cell)) { panel.heading },
+                rows, panel.wear, panel.sail,
+                new SceneObject("Start", Place.AtBottom(inset + 60, 172, width - 60, 56)) { panel.startingItemInfo },
             },
         };
     }
@@ -150,8 +151,7 @@ public sealed class InfoPanel : Component
     /// <summary>Marks what can come along on a voyage.</summary>
     internal static SceneObject Sail(RectTransform place) => new("Sail", place)
     {
-        Panels.Badge(rim: 4), new SceneObject("Ship", Place.All(8)) { new Picture { Sprite = Pictures.Named("sail"),
-            Colour = Palette.paper } },
+        Panels.Badge(rim: 4), Marks.Mark(Place.All(8), "sail", Palette.paper),
     };
 
     void Slide(Vector2 value)

@@ -77,6 +77,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var firstLook = UIGuideMnager.Build(out menu.firstLook);
         menu.firstLook.first = () => menu.AllBelow<PortraitToken>().Select(static token => token.button);
         menu.firstLook.second = () => menu.slots.Select(static slot => slot.button);
+        (menu.firstLook.nameOfFirst, menu.firstLook.nameOfSecond) = ("UI/Guide/Heroes", "UI/Guide/Lessons");
         menu.closed += menu.firstLook.HideAll;
         Screens.Sound(menu, "Amb/Abilities");
         Screens.OneByOne(menu, Vector2.UnitX, card);

@@ -24,7 +24,7 @@ public sealed class ThingsList : Component
         var row = new SceneObject("Row", content)
         {
             new RowLayout { Spacing = gap, Padding = new(room, 0, room, 0), Alignment = new(0, 0.5f) },
-                new SizeFitter { FitsHeight = false },
+            new SizeFitter { FitsHeight = false },
         };
         made.rows = new(row, static () => UpgradeToken.Make(size));
         return new("Things", place)

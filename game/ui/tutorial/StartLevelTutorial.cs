@@ -6,13 +6,13 @@ namespace Varnhold.Skerrywar.Tutorial;
 
 /// <summary>
 /// Teaches the first battle while it goes on: to turn the view and to come nearer, then to choose a squad and send it. The player sees one
-/// thing at a time, and nothing that he has done before.
+/// thing at a time, and nothing that he has done before. This file says what comes next, the other one how he is shown that.
 /// </summary>
 /// <remarks>
 /// In the first battle of all, the raiders leave him time for the view, and wait offshore for the first order, which ends the tutorial's
 /// state. What is left to learn comes when nobody fights, also in later battles.
 /// </remarks>
-public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland,
+public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland,
     IslandGameplayManager.IWipeIsland
 {
     /// <summary>Seconds for which the player sees his first island before anything covers it, the last of them with its name.</summary>
@@ -38,12 +38,6 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
 
     /// <summary>Seconds for which the player is told what it is all about.</summary>
     const float defendSeconds = 2;
-
-    /// <summary>
-    /// The part of the screen in which a spot is seen well, between the squad's banner and the island's name. With a gamepad, the banner
-    /// explains itself.
-    /// </summary>
-    static readonly Rect clearView = new(0.06f, 0.22f, 0.88f, 0.62f), clearViewWithPad = new(0.06f, 0.42f, 0.88f, 0.42f);
 
     static readonly AudioEventReference correctSound = "UI/InGame/TutorialCorrect";
 
@@ -80,12 +74,6 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         public float turned, zoomed, yaw, width, aspect;
     }
 
-    // Set by the scene
-
-    public TutorialIcons icons = null!;
-    public StartLevelTutorialDef mouseConfig = null!, oneButtonConfig = null!, touchConfig = null!;
-    public StartLevelTutorialDef keysConfig = null!, joystickConfig = null!, altJoystickConfig = null!;
-
     /// <summary>Whether somebody is there who could learn, and whether he sees the island, without fog.</summary>
     public Func<bool> hasPlayer = static () => true, hasLanded = static () => true;
 
@@ -95,9 +83,10 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
     TutorialHalo m_halo = null!;
     Context context;
     Step step;
-    StartLevelTutorialDef config = null!;
-    Notice? notice;
     float stepAge;
+
+    /// <summary>Whether a menu hides the present step, which comes back when it closes.</summary>
+    bool isHidden;
 
     IslandStateTree States => gameplayManager.islandStateTree;
 
@@ -167,13 +156,13 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         WatchRaid();
         if (!FirstSteps.AreLearnt(FirstStep.Orders)
             && context.chosen.Alive()?.navSpotController.NavSpot is { } spot && spot != context.chosenSpot) OnOrderGiven();
-        var (next, device) = (NextStep(), ChooseConfig());
-        if (next != step || device != config)
+        var (next, device) = (IsCovered ? step : NextStep(), ChooseConfig());
+        if (next != step || device != config || isHidden != IsCovered)
         {
             config = device;
             Show(next);
         }
-        Guide();
+        if (!isHidden) Guide();
         if (FirstSteps.AreLearnt(FirstStep.Orders | FirstStep.Turning | FirstStep.Nearing)) StopTeaching();
     }
 
@@ -255,7 +244,7 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
 
     Step NextStep()
     {
-        if (IsCovered || context.age < context.silentUntil || AreRaidersAshore) return Step.None;
+        if (context.age < context.silentUntil || AreRaidersAshore) return Step.None;
         var isChosen = gameplayManager.squadSelector.selected is not null;
         var isAwaited = context.landing is not null && context.island!.raidsPaused;
         if (!FirstSteps.AreLearnt(FirstStep.Orders) && (isChosen || context.landing is not null)
@@ -280,93 +269,4 @@ public sealed class StartLevelTutorial : Component, IslandUIManager.IAwake, Isla
         var isDue = times == 0 || times < mostTimes && context.age >= context.viewRestsUntil;
         return isDue && quiet > viewHintShownFor && !(turning && nearing) ? next : Step.None;
     }
-
-    void Show(Step next)
-    {
-        if (next == Step.None && step == Step.None) return;
-        if (next == Step.None) notice?.Close();
-        else notice?.GiveWay();
-        notice = null;
-        if (next != step && next == Step.Turn) context.turnHints++;
-        else if (next != step && next == Step.Zoom) context.zoomHints++;
-        else if (next is Step.Select or Step.Move && step is not (Step.Select or Step.Move)) context.orderHints++;
-        (step, stepAge, context.goal) = (next, 0, null);
-        info.SetRotateHintShown(step == Step.Turn);
-        info.SetZoomHintShown(step == Step.Zoom);
-        if (step is Step.None or Step.Turn or Step.Zoom) m_halo.Hide();
-        if (step != Step.None) notice = ShowNotification(Text);
-    }
-
-    Notification Text => step switch
-    {
-        Step.Turn => config.m_RotateGuide,
-        Step.Zoom => config.m_ZoomGuide,
-        Step.Select => config.selectSquad,
-        _ => config.moveSquad,
-    };
-
-    Notice ShowNotification(Notification entry)
-    {
-        var shown = notificationManager.Show(entry, Kind.Tutorial,
-            leftIcon: icons.GetIcon(entry.icon), rightIcon: icons.GetIcon(entry.secondaryIcon));
-        foreach (var (i, (action, pole)) in entry.keys.Index())
-            if (KeyAssignmentHelpers.FindKeyboardBinding(InputPlayer.Get(0), action, pole) is { } binding)
-                shown.SetParameter($"{i + 1}", KeyDisplayNames.Get(binding.Control));
-        return shown;
-    }
-
-    /// <summary>Leads the player on, as long as he hasn't done what he is shown.</summary>
-    void Guide()
-    {
-        var before = stepAge;
-        stepAge += Time.RealDelta;
-        switch (step)
-        {
-            case Step.Select when FirstSquad is { } squad:
-                m_halo.ShowAt(squad.HeroAgent!.worldPosition);
-                break;
-            case Step.Move when context.landing is not null && gameplayManager.squadSelector.selected is { } squad:
-                if (context.goal is null || !IsSeen(context.goal) && (int)stepAge != (int)before) ShowGoal(squad);
-                break;
-        }
-        if (step is not (Step.Select or Step.Move) || stepAge < repeatAfter) return;
-        notice?.FlashHighlight(Palette.lamp);
-        stepAge = 0;
-    }
-
-    /// <summary>Marks the free spot that is nearest to where the ship will land, among those that can be seen.</summary>
-    void ShowGoal(EnglishSquad squad)
-    {
-        var shore = context.landing!.spot.worldPosition;
-        var free = context.island!.navSpotter.spots.Where(static spot => !spot.HasController())
-            .OrderBy(spot => Vector3.DistanceSquared(spot.Transform.Position, shore)).ToArray();
-        context.goal = free.FirstOrDefault(IsSeen) ?? free.FirstOrDefault();
-        if (context.goal is not null) m_halo.ShowWay(squad.HeroAgent!.navPos, context.goal);
-    }
-
-    bool IsSeen(NavSpot spot)
-    {
-        var camera = gameplayManager.levelCamera.Camera;
-        var place = camera.WorldToScreen(spot.Transform.Position).XY();
-        var clear = InputHelpers.IsControllerType(ControllerKind.Joystick) ? clearViewWithPad : clearView;
-        return clear.Contains(camera.WorldToViewport(spot.Transform.Position).XY()) && NavSpot.FindAtScreenPoint(place) == spot
-            && !Physics.Raycast(camera.ScreenRay(place), out _, layers: GameLayers.houses.mask);
-    }
-
-    /// <summary>The words for the device in hand.</summary>
-    StartLevelTutorialDef ChooseConfig()
-    {
-        if (PlatformInfo.IsPlatform(EPlatform.Console) || InputHelpers.IsControllerType(ControllerKind.Joystick))
-            return ChooseJoystickConfig();
-        if (InputHelpers.IsControllerType(ControllerKind.Keyboard)) return keysConfig;
-        return Controllers.Mouse.IsFinger ? touchConfig : Profile.settings.cursorBehaviour switch
-        {
-            UserSettings.CursorBehaviour.Touch => touchConfig,
-            UserSettings.CursorBehaviour.OneButton => oneButtonConfig,
-            _ => mouseConfig,
-        };
-    }
-
-    StartLevelTutorialDef ChooseJoystickConfig() =>
-        Profile.settings.gamepadLayout == UserSettings.GamepadLayout.QuickSelect ? altJoystickConfig : joystickConfig;
 }

@@ -14,6 +14,9 @@ public sealed class UIGuideMnager : Component
 
     const float margin = 34, fadeSeconds = 0.3f;
 
+    /// <summary>Distance of the words from the light that they stand beside.</summary>
+    const float aside = 24;
+
     /// <summary>How fast the light moves to other controls.</summary>
     const float pace = 9;
 
@@ -24,9 +27,13 @@ public sealed class UIGuideMnager : Component
     /// <summary>The controls that are lit first, and those after them.</summary>
     public Func<IEnumerable<UIClickable>> first = null!, second = null!;
 
+    /// <summary>What the player sees in the light.</summary>
+    public Words nameOfFirst, nameOfSecond;
+
     readonly List<UIClickable> lit = [];
     readonly CanvasGroup shade = new() { Alpha = 0 };
-    RectTransform light = null!;
+    readonly Label words = Lettering.Name(default);
+    RectTransform light = null!, said = null!;
     Tween? fading;
     GuideStep step;
     double nextFlash;
@@ -42,14 +49,16 @@ public sealed class UIGuideMnager : Component
         beside.onClickEvent.Bind(guide, static guide => guide.Advance());
         var light = new SceneObject("Light", guide.light = new())
         {
-            guide.shade, new RoundedBox { Radius = Panels.cardRadius }, new Hole { ShowsGraphic = false },
+            new RoundedBox { Radius = Panels.cardRadius }, new Hole { ShowsGraphic = false },
             new SceneObject("Shade", new RectTransform { SizeDelta = new(wide) })
             {
                 new HoleImage { Colour = Palette.dim }, new UIPointerReceiver(), beside,
             },
         };
-        light.Active = false;
-        return new("First look", Place.All()) { guide, light };
+        var words = Panels.Tooltip(guide.said = new() { SizeDelta = new(0, 84) }, guide.words, RoundedBox.Round);
+        var veil = new SceneObject("Veil", Place.All()) { guide.shade, light, words };
+        veil.Active = false;
+        return new("First look", Place.All()) { guide, veil };
     }
 
     /// <summary>Begins, unless the player has seen it all before.</summary>
@@ -70,6 +79,7 @@ public sealed class UIGuideMnager : Component
         if (isShown)
         {
             lit.AddRange((step == GuideStep.First ? first : second)());
+            words.words = step == GuideStep.First ? nameOfFirst : nameOfSecond;
             foreach (var control in lit) control.clicked += Advance;
         }
         if (isNew == isShown) Fade();
@@ -79,8 +89,8 @@ public sealed class UIGuideMnager : Component
     void Fade()
     {
         fading?.Stop();
-        if (isShown) light.Object.Active = true;
-        fading = shade.FadeTo(isShown ? 1 : 0, fadeSeconds).InRealTime().Then(() => light.Object.Active = isShown);
+        if (isShown) shade.Object.Active = true;
+        fading = shade.FadeTo(isShown ? 1 : 0, fadeSeconds).InRealTime().Then(() => shade.Object.Active = isShown);
     }
 
     void Advance()
@@ -111,10 +121,22 @@ public sealed class UIGuideMnager : Component
             }
         if (area is not { } wanted) return;
         var whole = (RectTransform)Transform;
-        var goal = Rect.Between(whole.ScreenToLocal(wanted.Min), whole.ScreenToLocal(wanted.Max)).Grown(margin);
+        // Where one reads from the right, the corners change sides
+        var (corner, opposite) = (whole.ScreenToLocal(wanted.Min), whole.ScreenToLocal(wanted.Max));
+        var goal = Rect.Between(Vector2.Min(corner, opposite), Vector2.Max(corner, opposite)).Grown(margin);
         var way = all ? 1 : 1 - MathF.Exp(-pace * Time.RealDelta);
         light.SizeDelta = Maths.Lerp(light.SizeDelta, goal.Size, way);
         light.AnchoredPosition = Maths.Lerp(light.AnchoredPosition, goal.Centre - whole.Rect.Centre, way);
+        PutWords(before: goal.Centre.X > whole.Rect.Centre.X);
+    }
+
+    /// <param name="before">The side of the light on which there is more room.</param>
+    void PutWords(bool before)
+    {
+        var (side, tip) = (before ? -1 : 1, (RectTransform)said.Object.Child("Tip")!.Transform);
+        said.Pivot = new(before ? 1 : 0, 0.5f);
+        said.AnchoredPosition = light.AnchoredPosition + new Vector2(side * (light.SizeDelta.X / 2 + aside), 0);
+        tip.AnchorMin = tip.AnchorMax = new(before ? 1 : 0, 0.5f);
     }
 
     protected override void OnDestroy() => HideAll();

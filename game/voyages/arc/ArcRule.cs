@@ -19,7 +19,7 @@ public abstract class ArcRule : Component
     public virtual string? FindFault() => null;
 
     /// <summary>Who names no unknown means the one beside the rule.</summary>
-    protected Domain OrBeside(Domain? named) => named.Alive() ?? Get<Domain>()!;
+    protected Domain? OrBeside(Domain? named) => named.Alive() ?? Get<Domain>();
 
     protected static string? Missing(Domain? domain, string name) => domain.IsAlive() ? null : $"has no unknown \"{name}\"";
 }

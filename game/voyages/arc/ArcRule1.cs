@@ -13,12 +13,13 @@ public sealed class ArcRule1 : ArcRule
     }
 
     public Condition condition = new();
+
     /// <summary>The unknown beside the rule, unless another one is named.</summary>
     public Domain a = null!;
 
-    public override string? FindFault() => Missing(a = OrBeside(a), "a") ?? condition.Compile();
+    public override string? FindFault() => Missing(OrBeside(a), "a") ?? condition.Compile();
 
-    public override void CreateArcs() => Arc.Create(a, this);
+    public override void CreateArcs() => Arc.Create(a = OrBeside(a)!, this);
 
     public override bool Supports(Domain domain, float value)
     {

@@ -13,14 +13,15 @@ public sealed class ArcRule3 : ArcRule
     }
 
     public Condition condition = new();
+
     /// <summary>The first one may stand beside the rule.</summary>
     public Domain a = null!, b = null!, c = null!;
 
-    public override string? FindFault() => Missing(a = OrBeside(a), "a") ?? Missing(b, "b") ?? Missing(c, "c") ?? condition.Compile();
+    public override string? FindFault() => Missing(OrBeside(a), "a") ?? Missing(b, "b") ?? Missing(c, "c") ?? condition.Compile();
 
     public override void CreateArcs()
     {
-        Arc.Create(a, this);
+        Arc.Create(a = OrBeside(a)!, this);
         Arc.Create(b, this);
         Arc.Create(c, this);
     }

@@ -3,8 +3,8 @@ using InspectorExpressions;
 namespace ArcConsistency;
 
 /// <summary>
-/// Adds up its unknowns, one after another, by a formula. Some choice of them has to keep
-/// to one condition on the way and to another at the end.
+/// Adds up its unknowns, one after another, by a formula. Some choice of them has to keep to one condition on the way and to another at the
+/// end.
 /// </summary>
 public sealed class ArcRuleN : ArcRuleEnumerable
 {

@@ -2,7 +2,9 @@ using InspectorExpressions;
 
 namespace ArcConsistency;
 
-/// <summary>Ties one unknown to what its others add up to by a formula.</summary>
+/// <summary>
+/// Ties one unknown to what its others add up to by a formula: as many raiders as the ships hold, whatever each of them needs.
+/// </summary>
 public sealed class ArcRuleN1 : ArcRuleEnumerable
 {
     [ByValue]

@@ -2,7 +2,10 @@ using InspectorExpressions;
 
 namespace ArcConsistency;
 
-/// <summary>Keeps the sum of its unknowns between two limits that depend on another one. None of them may be negative.</summary>
+/// <summary>
+/// Keeps the sum of its unknowns between two limits that depend on another one, as many kinds of plants as a season bears. None of them may
+/// be negative.
+/// </summary>
 public sealed class ArcRuleSum1 : ArcRuleEnumerable
 {
     [ByValue]
@@ -13,15 +16,16 @@ public sealed class ArcRuleSum1 : ArcRuleEnumerable
     }
 
     public SumCondition min = new(), max = new();
+
     /// <summary>The unknown beside the rule, unless another one is named.</summary>
     public Domain a = null!;
 
-    public override string? FindFault() => Missing(a = OrBeside(a), "a") ?? min.Compile() ?? max.Compile();
+    public override string? FindFault() => Missing(OrBeside(a), "a") ?? min.Compile() ?? max.Compile();
 
     public override void CreateArcs()
     {
         base.CreateArcs();
-        Arc.Create(a, this);
+        Arc.Create(a = OrBeside(a)!, this);
     }
 
     public override bool Supports(Domain domain, float value)

@@ -1,6 +1,6 @@
 namespace ArcConsistency;
 
-/// <summary>Numbers at even distances.</summary>
+/// <summary>Numbers at even distances, for what there can be several of, such as flocks on an island.</summary>
 public sealed class DomainRange : Domain
 {
     public enum RangeMode

@@ -22,6 +22,11 @@ public sealed class IslandSizeField
         return (minWidth, minHeight);
     }
 
+    /// <summary>Reads a size such as "9x3"; null if it is none that islands can have.</summary>
+    public static (byte width, byte height)? Parse(string text) =>
+        text.Split('x') is [var first, var second] && byte.TryParse(first, out var width) && byte.TryParse(second, out var height)
+        && width is >= minWidth and <= maxWidth && height is >= minHeight and <= maxHeight ? (width, height) : null;
+
     static bool Holds((float min, float max) range, float way) => range.min <= way && way <= range.max && range.max > range.min;
 
     /// <summary>The mean width of islands over the whole way.</summary>

@@ -78,6 +78,21 @@ public sealed class LandingTests : BattlefieldTest
     }
 
     [Fact]
+    public void Crews_gather_in_the_middle_of_the_deck_while_they_are_at_sea()
+    {
+        var landing = Ship(5);
+        Assert.True(TryPlace(landing, 0));
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        FramesUntil(() => ship.PassengersReady);
+        var atFirst = Spread();
+        FramesUntil(() => ship.Progress >= 0.9f);
+        Assert.InRange(Spread(), 0.05f, 0.7f * atFirst);    // shoulder to shoulder, but nobody inside another
+
+        float Spread() => vikings.agents.Average(static raider => raider.navPos.position.GroundLength());
+    }
+
+    [Fact]
     public void An_empty_ship_makes_room_for_others_even_while_its_crew_fights_on()
     {
         var landing = Ship(2, harmless: false);

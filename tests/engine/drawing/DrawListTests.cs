@@ -63,6 +63,37 @@ public sealed class DrawListTests : DrawingTest
         Assert.Equal("gggg", string.Concat(Enumerable.Range(0, 4).Select(y => Row(y)[0])));
     }
 
+    [Theory]
+    [InlineData(128, 256, 70, 90)]
+    [InlineData(100, 203, 130, 203)]
+    public void ChangedRowsAreSeenFromAfar(int width, int height, int first, int end)
+    {
+        var picture = Sheet();
+        var before = FromAfar(picture);
+        Change(picture);
+        picture.Changed(first, end);
+        var after = FromAfar(picture);
+        Assert.NotEqual(before, after);
+        var same = Sheet();
+        Change(same);
+        Assert.Equal(FromAfar(same), after);
+
+        Texture Sheet()
+        {
+            var sheet = new Texture(width, height) { HasMipmaps = true };
+            Array.Fill(sheet.Pixels, red);
+            return sheet;
+        }
+
+        void Change(Texture sheet) => sheet.Pixels.AsSpan(first * width, (end - first) * width).Fill(green);
+
+        Colour32[] FromAfar(Texture sheet)
+        {
+            new DrawList().Copy(sheet, target).Execute();
+            return target.ReadBack().Pixels;
+        }
+    }
+
     [Fact]
     public void NearThingsHideFarOnesWhateverComesFirst()
     {

@@ -3,12 +3,8 @@ using Varnhold.Skerrywar;
 namespace Tests.CampaignMap;
 
 /// <summary>A file that players have lost or broken is named to them.</summary>
-public sealed class LevelBookTests : IDisposable
+public sealed class LevelBookTests
 {
-    readonly string usual = Content.Folder;
-
-    public void Dispose() => Content.Folder = usual;
-
     [Theory]
     [InlineData("levels/levels.tsv", null)]
     [InlineData("levels/levels.tsv", "")]
@@ -19,24 +15,12 @@ public sealed class LevelBookTests : IDisposable
     [InlineData("levels/raiders.tsv", "name\tcost\nNobody\t1\n")]
     public void The_file_that_can_not_be_used_is_named(string file, string? text)
     {
-        var own = Copy();
+        using var own = new OwnLevels();
         if (text is null) File.Delete(Content.FullPath(file));
         else File.WriteAllText(Content.FullPath(file), text);
         var problem = Assert.Throws<InvalidDataException>(
             () => (SceneSettings.Read(), RaiderNumbers.Read(), LevelBook.Read(1, static _ => new())));
         Assert.Contains(file, problem.Message);
-        Directory.Delete(own, recursive: true);
-    }
-
-    /// <summary>Lets the game read files that a test may change.</summary>
-    internal static string Copy()
-    {
-        var own = Directory.CreateTempSubdirectory("levels").FullName;
-        Directory.CreateDirectory(Path.Combine(own, "levels"));
-        foreach (var name in (string[])["levels/levels.tsv", "levels/map.tsv", "levels/scenes.tsv", "levels/raiders.tsv"])
-            File.Copy(Content.FullPath(name), Path.Combine(own, name));
-        Content.Folder = own;
-        return own;
     }
 
     [Fact]
@@ -52,12 +36,11 @@ public sealed class LevelBookTests : IDisposable
     [InlineData("levels/map.tsv")]
     public void Half_a_file_is_not_taken_for_a_whole_one(string file)
     {
-        var own = Copy();
+        using var own = new OwnLevels();
         var path = Content.FullPath(file);
         File.WriteAllLines(path, File.ReadLines(path).Take(41).ToList());
         var problem = Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, static _ => new()));
         Assert.Equal(file + " lacks 40 islands", problem.Message);
-        Directory.Delete(own, recursive: true);
     }
 
     /// <summary>A slip of the keyboard costs one island, wherever it is. The ways lead past it.</summary>
@@ -78,14 +61,13 @@ public sealed class LevelBookTests : IDisposable
     [InlineData("levels/map.tsv", "leftChild", "six")]
     public void An_island_whose_line_makes_no_sense_is_left_out(string file, string column, string text)
     {
-        var own = Copy();
-        Change(file, 5, column, text);
+        using var own = new OwnLevels();
+        own.Change(file, 5, column, text);
         var levels = LevelBook.Read(1, SceneSettings.Find);
         Assert.Equal([1, 2, 3, 4, 6, 7, 8, 9, 10], levels.Select(static level => level.index));
         Assert.Null(levels[3].leftChild);
         Assert.Same(levels[3], levels[4].parent);
         Assert.Equal(10, LevelBook.Read(3, SceneSettings.Find).Count);
-        Directory.Delete(own, recursive: true);
     }
 
     [Theory]
@@ -94,10 +76,9 @@ public sealed class LevelBookTests : IDisposable
     [InlineData("9")]
     public void A_way_that_does_not_come_from_an_earlier_island_comes_from_the_one_before(string text)
     {
-        var own = Copy();
-        Change("levels/map.tsv", 5, "parent", text);
+        using var own = new OwnLevels();
+        own.Change("levels/map.tsv", 5, "parent", text);
         Assert.Equal(4, LevelBook.Read(1, SceneSettings.Find)[4].parent!.index);
-        Directory.Delete(own, recursive: true);
     }
 
     [Theory]
@@ -105,20 +86,9 @@ public sealed class LevelBookTests : IDisposable
     [InlineData(10)]
     public void A_chapter_needs_its_first_and_its_last_island(int island)
     {
-        var own = Copy();
-        Change("levels/levels.tsv", island, "width", "1O");
+        using var own = new OwnLevels();
+        own.Change("levels/levels.tsv", island, "width", "1O");
         Assert.Contains("chapter 1", Assert.Throws<InvalidDataException>(() => LevelBook.Read(1, SceneSettings.Find)).Message);
-        Directory.Delete(own, recursive: true);
-    }
-
-    /// <summary>Writes into a cell of an island's line.</summary>
-    internal static void Change(string file, int island, string column, string text)
-    {
-        var lines = File.ReadAllLines(Content.FullPath(file));
-        var cells = lines[island].Split('\t');
-        cells[Array.IndexOf(lines[0].Split('\t'), column)] = text;
-        lines[island] = string.Join('\t', cells);
-        File.WriteAllLines(Content.FullPath(file), lines);
     }
 
     [Fact]

@@ -54,6 +54,16 @@ public sealed class HeroFigureTests : WorldTest
         }
     }
 
+    /// <summary>So that one sees in a fight whose people are whose.</summary>
+    [Fact]
+    public void No_two_heroes_wear_the_same_colour()
+    {
+        var worn = Enumerable.Range(1, Portraits.Count).Select(static id => Portraits.Of(id).cloth.tone).ToList();
+        Assert.Distinct(worn);
+        Assert.Equal(worn, Enumerable.Range(1, Portraits.Count).Select(static id => Proto.HeroInfo.Instance.Find(id)!)
+            .Select(static row => Varnhold.Skerrywar.UI.Tone.Hex(row.BgColor, row.MoralesColor)));
+    }
+
     [Fact]
     public void Others_are_drawn_once_and_the_game_goes_on_as_before()
     {

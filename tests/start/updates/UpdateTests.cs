@@ -255,6 +255,7 @@ public sealed class UpdateTests : IDisposable
     [Fact]
     public void A_slow_server_is_left_for_a_faster_one()
     {
+        UrlRewriter.SetCdnList(["http://one", "http://two", "http://three"]);
         var now = 0.0;
         var choice = new CdnChoice(3, () => now);
         const long size = 5_000_000;
@@ -268,6 +269,15 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(1, choice.current);
         choice.Leave(1);
         Assert.Equal(2, choice.current);
+
+        // All three are as slow now. One that has hardly been used is tried again, since much may have changed.
+        choice.Loaded(0, 15_000_000, elapsed: 75);
+        choice.Loaded(1, 30_000_000, elapsed: 275);
+        choice.Loaded(2, 200_000_000, elapsed: 950);
+        Assert.False(Slow(2, 100, 5_000_000));
+        choice.Loaded(2, 20_000_000, elapsed: 100);
+        Assert.True(Slow(2, 100, 5_000_000));
+        Assert.Equal(0, choice.current);
 
         bool Slow(int cdn, double at, long loaded)
         {

@@ -48,5 +48,13 @@ public sealed class CardPictures
         camera.TakeScreenshot();
         Assert.Equal((800, 600), (camera.screenshot!.Width, camera.screenshot.Height));
         Artifacts.Save(camera.screenshot, "card-island");
+
+        // The ring and the rim around a chosen squad help the player, and so are on no picture
+        manager.squadSelector.SelectIndex(1);
+        play.Seconds(0.5);
+        play.Save("card-chosen");
+        camera.aaFactor = 1;
+        camera.TakeScreenshot();
+        Artifacts.Save(camera.screenshot!, "card-chosen-f12");
     }
 }

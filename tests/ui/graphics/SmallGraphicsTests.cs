@@ -58,13 +58,17 @@ public sealed class SmallGraphicsTests : InterfaceTest
     {
         var coin = canvas.Add(CoinGraphic.Build(RectTransform.At(default, new(160, 60)), 5)).Get<CoinGraphic>()!;
         coin.Invite(true);
-        var heights = new HashSet<float>();
-        for (var i = 0; i < 60; i++)
+        Assert.Equal(1.5f, coin.iconImage.Transform.LocalScale.X);
+        var (heights, sizes) = (new HashSet<float>(), new List<float>());
+        for (var i = 0; i < 90; i++)
         {
             Frames();
             heights.Add(coin.text.RectTransform.AnchoredPosition.Y);
+            sizes.Add(coin.iconImage.Transform.LocalScale.X);
         }
         Assert.True(heights.Max() > 2);
+        Assert.InRange(sizes.Min(), 0.7f, 0.95f);    // it springs back beyond its usual size
+        Assert.Equal(1, sizes[^1], 0.01f);
         coin.Invite(false);
         Frames(60);
         Assert.Equal(0, coin.text.RectTransform.AnchoredPosition.Y, 1f);
@@ -152,6 +156,22 @@ public sealed class SmallGraphicsTests : InterfaceTest
         var last = image.Sprite;
         Frames(10);
         Assert.Same(last, image.Sprite);
+    }
+
+    [Theory]
+    [InlineData(ColorModifier.Mode.Blend, 1, 255, 0, 0, 255)]
+    [InlineData(ColorModifier.Mode.Blend, 0.5f, 153, 51, 25, 191)]
+    [InlineData(ColorModifier.Mode.Multiply, 1, 51, 0, 0, 127)]
+    [InlineData(ColorModifier.Mode.Add, 1, 255, 102, 51, 255)]
+    [InlineData(ColorModifier.Mode.Add, 0, 51, 102, 51, 127)]
+    public void A_tint_is_as_strong_as_it_is_set(ColorModifier.Mode mode, float alpha, byte r, byte g, byte b, byte a)
+    {
+        var tint = new ColorModifier { mode = mode, color = new(1, 0, 0), alpha = alpha };
+        canvas.Add(Box("Tinted", 0, 0, 60, 60, tint));
+        var mesh = new Mesh();
+        mesh.Add(new(default, default, default, new Colour32(51, 102, 51, 127)));
+        ((IMeshEffect)tint).Modify(mesh);
+        Assert.Equal(new Colour32(r, g, b, a), mesh.Vertices[0].Colour);
     }
 
     [Theory]

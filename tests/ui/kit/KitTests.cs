@@ -211,6 +211,8 @@ public sealed class KitTests : MenuTest
         };
         canvas.Add(new SceneObject("Button", new RectTransform()) { scaler });
         Assert.Equal(new Vector3(1.5f), scaler.Transform.LocalScale);
+        scaler.platformSettings.RefreshSettings(EPlatform.PS4);
+        Assert.Equal(Vector3.One, scaler.Transform.LocalScale);
     }
 
     [Fact]

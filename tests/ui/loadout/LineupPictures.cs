@@ -24,6 +24,9 @@ public sealed class LineupPictures
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
         play.Seconds(5);
         play.Save($"lineup/{name}");
+        foreach (var banner in LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()) banner.ShowAttackBoosted();
+        play.Seconds(1);
+        play.Save($"lineup/{name}-stronger");
         LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[2].button.OnClick();
         play.Seconds(1);
         play.Save($"lineup/{name}-choices");

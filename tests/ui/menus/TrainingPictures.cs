@@ -9,6 +9,31 @@ namespace Tests.UI;
 [Trait("Category", "Pictures")]
 public sealed class TrainingPictures
 {
+    /// <summary>The first visit of somebody who can't pay for anything yet.</summary>
+    [Theory, InlineData("960x480"), InlineData("480x800")]
+    public void First_look(string size)
+    {
+        Settings.Open(null);
+        using var play = new Play("--size", size) { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        DataManager.Player!.SetAttribute(PlayerChangeKind.Gold, 0);
+        var menu = SuperUpgradeMenu.instance;
+        List<Texture> looks = [];
+        foreach (var language in (string[])["English", "German", "Arabic"])
+        {
+            LocalizationHelpers.SetLanguage(language);
+            menu.OpenMenu();
+            play.Seconds(1.5);
+            looks.Add(play.Picture);
+            menu.AllBelow<PortraitToken>()[0].button.OnClick();
+            play.Seconds(1);
+            looks.Add(play.Picture);
+            menu.CloseMenu();
+            play.Seconds(1);
+        }
+        Artifacts.Save(Artifacts.Sheet(looks, columns: 2), $"training/first-look-{size}");
+    }
+
     [Fact]
     public void Every_place_of_a_hero()
     {

@@ -1,5 +1,6 @@
 using Google.Protobuf.WellKnownTypes;
 using Proto;
+using Qel.UISystem;
 using Varnhold.Net;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
@@ -99,6 +100,38 @@ public sealed class FilmGiftTests
 
         (string reward, string words, bool isClosed) State() =>
             (chest.rewardText.Value, chest.watchAdText.Value, chest.watchAdButton.disabled);
+    }
+
+    [Fact]
+    public void Found_chests_lie_where_the_player_was_last()
+    {
+        using var play = new Play("--size", "640x360") { isHidden = true };
+        play.OpenChart();
+        var (chart, save) = (CampaignMapUI.instance, Profile.campaign!);
+        var shore = chart.Object.Child("Found chests")!;
+        Assert.All(shore.Children, static chest => Assert.False(chest.Active));    // no network, no film
+        ADManager.Instance.services.Add(new Network());
+        DataManager.Player!.UpdateLevels(Enumerable.Range(1, 4).Select(static level =>
+            new StoryInfo { StoryId = level, IsWin = level < 4, Star = { 1, 1, 1 } }));
+        DataManager.changes++;
+        play.Seconds(2);
+        AssertLyingAt(4);    // as after a start of the game
+        save.lastPlayedLevelIdx = 2;
+        AssertLyingAt(2);
+        shore.Children[0].Get<UIClickable>()!.OnClick();
+        Assert.True(FindBoxContainer.instance.isOpen);
+
+        void AssertLyingAt(int island)
+        {
+            play.Frames(2);
+            var place = (RectTransform)chart.nodes.Find(island)!.Transform;
+            Assert.Equal(2, shore.Children.Count);
+            Assert.All(shore.Children, chest =>
+            {
+                Assert.True(chest.Active);
+                Assert.InRange(Vector3.Distance(chest.Transform.LocalPosition, place.LocalPosition), 1, place.SizeDelta.X);
+            });
+        }
     }
 
     /// <summary>The fourth island also brings a new hero, whom the player meets before he sails on.</summary>

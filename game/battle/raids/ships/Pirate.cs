@@ -6,6 +6,9 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackR
     /// <summary>How far from the bow the raider waits, and how far he steps from there.</summary>
     const float fromBow = 0.2f, stepAshore = 0.3f;
 
+    /// <summary>How quickly raiders at sea gather in the middle of the deck: the share of their way there in each frame.</summary>
+    const float drift = 0.01f;
+
     /// <summary>A raider nearer to his place than this has arrived.</summary>
     const float arrival = 0.01f;
 
@@ -43,7 +46,7 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackR
             direction = Vector3.UnitZ - 0.4f * place.edgeVector;
             distance = Math.Max(0, place.mesh!.bounds.Max.Z - place.position.Z - fromBow);
         }
-        else (direction, distance) = (agent.navPos.edgeVector * 0.01f, 0);
+        else (direction, distance) = ((agent.navPos.edgeVector - agent.navPos.position) * drift, 0);
     }
 
     public bool MaybeAct(Brain brain)

@@ -9,7 +9,7 @@ public sealed class HeroPick : SeededComponent, MonoHero.IHeroSetup
     public bool HeroSetup(MonoHero figure, PropertyBank bank)
     {
         var key = Variant(Name.Split(' ')) ?? Name;
-        var options = new List<GenOption>();
+        var options = ListPool<GenOption>.Get();
         foreach (var child in Object.Children)
         {
             if (child.Get<PsdGroup>() is not { } group) continue;
@@ -17,14 +17,14 @@ public sealed class HeroPick : SeededComponent, MonoHero.IHeroSetup
             option.tags.Add(new(key, Variant(group.names) ?? Name));
             options.Add(option);
         }
-        if (options.Count == 0) return true;
-        var chosen = bank.Choose(options, SeedRandom(figure.seed).Float()) ?? options[0];
+        var chosen = options.Count == 0 ? null : bank.Choose(options, SeedRandom(figure.seed).Float()) ?? options[0];
         foreach (var option in options)
         {
             if (option == chosen) continue;
             option.Object.SetParent(null);
             option.Object.Destroy();
         }
+        ListPool<GenOption>.Release(options);
         return true;
     }
 

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The faces of the heroes in the table. Two whose cloth has one colour never share its pattern.</summary>
+/// <summary>The faces of the heroes in the table. Each has a colour of his own, by which his squad is known.</summary>
 public static class Portraits
 {
     public static readonly Likeness eira = new(Palette.paleSkin, "head-slim", "mood-calm")
@@ -43,40 +43,40 @@ public static class Portraits
 
     public static readonly Likeness halla = new(Palette.tannedSkin, "head-slim", "mood-merry")
     {
-        figure = "hero-halla", isFemale = true, cloth = Cloth.madder with { pattern = "cloth-diamonds" }, hair = Palette.blackHair,
+        figure = "hero-halla", isFemale = true, cloth = Cloth.rose, hair = Palette.blackHair,
         hairBehind = "hair-mane", cut = "hair-curls", paint = "freckles",
         cloak = Palette.loden, cloakCut = "cloak",
     };
 
     public static readonly Likeness ragnvi = new(Palette.paleSkin, "head-broad", "mood-stern")
     {
-        figure = "hero-ragnvi", isFemale = true, cloth = Cloth.tide with { pattern = "cloth-discs" }, hair = Palette.redHair,
+        figure = "hero-ragnvi", isFemale = true, cloth = Cloth.pine, hair = Palette.redHair,
         cut = "hair-knot", helmet = "eyepatch",
         cloak = Palette.leather, cloakCut = "cloak", hasFur = true,
     };
 
     public static readonly Likeness bersi = new(Palette.rosySkin, "head-heavy", "mood-calm")
     {
-        figure = "hero-bersi", cloth = Cloth.slate with { pattern = "cloth-scales" }, hair = Palette.fairHair, beard = "beard-bushy",
+        figure = "hero-bersi", cloth = Cloth.umber, hair = Palette.fairHair, beard = "beard-bushy",
         helmet = "hood-bear",
         cloak = Palette.leather, cloakCut = "cloak",
     };
 
     public static readonly Likeness stenar = new(Palette.darkSkin, "head-heavy", "mood-wise")
     {
-        figure = "hero-stenar", cloth = Cloth.moss with { pattern = "cloth-cross" }, hair = Palette.whiteHair, beard = "beard-plaited",
+        figure = "hero-stenar", cloth = Cloth.indigo, hair = Palette.whiteHair, beard = "beard-plaited",
         cloak = Palette.linen, cloakCut = "cloak-hemmed",
     };
 
     public static readonly Likeness gudrun = new(Palette.rosySkin, "head-broad", "mood-sly")
     {
-        figure = "hero-gudrun", isFemale = true, cloth = Cloth.bone with { pattern = "cloth-bars" }, hair = Palette.greyHair,
+        figure = "hero-gudrun", isFemale = true, cloth = Cloth.iron, hair = Palette.greyHair,
         cut = "hair-plait", helmet = "kerchief", cloak = Palette.brick, cloakCut = "cloak",
     };
 
     public static readonly Likeness kettil = new(Palette.brownSkin, "head-slim", "mood-sly")
     {
-        figure = "hero-kettil", cloth = Cloth.heather with { pattern = "cloth-checks" }, hair = Palette.blackHair, beard = "moustache",
+        figure = "hero-kettil", cloth = Cloth.wine, hair = Palette.blackHair, beard = "moustache",
         helmet = "helmet-kettle",
         cloak = Palette.iron, cloakCut = "cloak",
     };

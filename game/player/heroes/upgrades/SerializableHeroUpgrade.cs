@@ -4,6 +4,7 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>An upgrade that a hero has, at one of its levels. It is stored by name.</summary>
 /// <param name="level">The level; 0 is the first.</param>
+[DumpAsText]
 [method: JsonConstructor]
 public sealed class SerializableHeroUpgrade(string name, int level)
 {
@@ -39,5 +40,5 @@ public sealed class SerializableHeroUpgrade(string name, int level)
 
     public static SerializableHeroUpgrade? FromDefinition(HeroUpgradeDefinition? definition) => definition is null ? null : new(definition);
 
-    public override string ToString() => $"{definition.dbgName} [{level}]";
+    public override string ToString() => $"{(isKnown ? definition.dbgName : name)} [{level}]";
 }

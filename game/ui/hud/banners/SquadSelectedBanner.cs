@@ -36,6 +36,9 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     IUIVisibility visibility = null!;
     HeroIconPoolItem? portrait;
 
+    /// <summary>What hides the island.</summary>
+    SceneObject[] covers = [];
+
     /// <summary>Heard when the banner's squad was chosen, or is not chosen any more.</summary>
     public event Action? Selected, Deselected;
 
@@ -103,6 +106,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         abilityButtons.Build(manager, squad);
         traitSpacer.Active = hero.traitUpgrade is not null;
         visibility.SetVisible(false, instant: true);
+        covers = [cloth.Object, portraitNode.Object];
         portrait = HeroIconPoolManager.Instance.GetIcon();
         portrait.Object.SetParent(portraitNode.Object, keepWorldPose: false);
         portrait.Setup(hero);
@@ -162,5 +166,5 @@ public sealed class SquadSelectedBanner : Component, IPoolable
 
     /// <summary>Whether raiders are behind the banner: ashore, or about to go there.</summary>
     bool HidesRaiders() => squad.Target is { IsSelected: true }
-        && SeeThrough.HidesRaiders(SeeThrough.AreaOf(cloth.Object, portraitNode.Object).Grown(room * Transform.WorldScale.X));
+        && SeeThrough.HidesRaiders(SeeThrough.AreaOf(covers).Grown(room * Transform.WorldScale.X));
 }

@@ -13,19 +13,20 @@ public sealed class UpgradeCarouselDashAnimator : Component
 
     readonly AgentStateRoot stateRoot = new(4);
     FadeState interactingState = null!;
-    Colour baseColor;
     float flash;
 
     protected override void OnCreate()
     {
-        baseColor = dashImage.Colour;
+        var baseColor = dashImage.Colour;
         interactingState = new("Interacting", stateRoot.rootState, funcs: UpgradeCarouselItem.stateEasing);
+        interactingState.Bind(null, amount => dashImage.Colour = Colour.Lerp(baseColor, focusColor, amount));
+        var glare = dashImage.Object.GetOrAdd<ColorModifier>();
         var flashing = new FloatTargetAnimator("Flash", () => flash, value =>
         {
             flash = value;
-            Recolour();
+            glare.alpha = UpgradeCarouselItem.Peak(flash);
         }, stateRoot.rootState, UpgradeCarouselItem.flashEasing);
-        interactingState.Bind(null, _ => Recolour());
+        flashing.Refresh();
         driver.InteractionStateChanged += _ => RefreshInteracting();
         driver.SelectionChanged += _ => RefreshInteracting();
         driver.Pulsed += delay =>
@@ -37,9 +38,6 @@ public sealed class UpgradeCarouselDashAnimator : Component
 
     void RefreshInteracting() => interactingState.SetActive(driver.FocusState != InteractableState.None
         && (driver.CurrentDefinition is not null || driver.FocusState == InteractableState.Focus));
-
-    void Recolour() => dashImage.Colour = Colour.Lerp(
-        Colour.Lerp(baseColor, focusColor, interactingState.amount), Colour.White, UpgradeCarouselItem.Peak(flash));
 
     protected override void OnUpdate() => stateRoot.UpdateStates();
 }

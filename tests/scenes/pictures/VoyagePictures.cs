@@ -109,7 +109,71 @@ public sealed class VoyagePictures
         }
     }
 
-    [Theory, InlineData("English"), InlineData("Japanese")]
+    /// <summary>One row for each language: the start, the chart, a night, and both ends.</summary>
+    [Fact]
+    public void All_screens_in_five_languages()
+    {
+        var sheet = new List<Texture>();
+        foreach (var language in (string[])["German", "Russian", "Arabic", "Japanese", "Thai"])
+        {
+            using var play = Begin("1280x720", "5", language);
+            var campaign = CampaignManager.Instance.GetCampaign()!;
+            var (save, chart) = (campaign.save, Varnhold.Skerrywar.Stack.Instance.campaignState);
+            Profile.AddToMetaInventory(Assets.Find<HeroUpgradeDefinition>("Item 4")!, 0, starting: true);
+            Profile.AddToMetaInventory(Assets.Find<HeroUpgradeDefinition>("Trait 5")!, 0, starting: true);
+            VoyageStartMenu.instance.Open(static () => { });
+            foreach (var carousel in VoyageStartMenu.instance.AllBelow<UpgradeCarousel>()) carousel.Next();
+            play.Seconds(2);
+            Keep("start");
+            VoyageStartMenu.instance.CloseMenu();
+
+            foreach (var level in campaign.levels.Take(14))
+            {
+                (level.levelState.unlocked, level.levelState.isWon, level.levelState.playCount) = (true, level.index != 9, 1);
+                foreach (var next in level.Neighbours) next.levelState.unlocked = true;
+                if (level.Hero is { } hero) hero.recruited = true;
+            }
+            (save.coinBank, save.vikingFrontierPosition, save.heroes[1].sortiesUsed) = (23, 2, 1);
+            foreach (var found in (string[])["Consumable 1", "Consumable 2"]) save.inventory.Add(new(found, 0));
+            campaign.CountStepsFromUnlock();
+            chart.Restart();
+            play.WaitForChart();
+            play.Seconds(8);
+            Keep("chart");
+            save.vikingFrontierPosition++;
+            chart.Restart();
+            play.WaitForChart();
+            play.Seconds(1);
+            Keep("night");
+
+            foreach (var reason in (GameOverReason[])[GameOverReason.VikingFrontier, GameOverReason.Won])
+            {
+                (save.gameOverReason, save.hasCheckpoint) = (reason, reason != GameOverReason.Won);
+                campaign.lastPlayedLevel = campaign.levels[reason == GameOverReason.Won ? ^1 : 12];
+                save.lastPlayedLevelIdx = campaign.lastPlayedLevel.index;
+                (campaign.levels[^1].levelState.unlocked, campaign.levels[^1].levelState.isWon) = (true, reason == GameOverReason.Won);
+                campaign.CountStepsFromUnlock();
+                chart.Restart();
+                play.WaitForChart();
+                play.Seconds(8);
+                Keep($"end-{reason}");
+                VoyageEndMenu.instance.CloseMenu();
+            }
+
+            void Keep(string name)
+            {
+                play.isHidden = false;
+                play.Frames(2);
+                sheet.Add(play.Picture);
+                play.Save($"voyage-languages/{language}-{name}");
+                play.isHidden = true;
+            }
+        }
+        Artifacts.Save(Artifacts.Sheet(sheet, columns: 5), "voyage-languages/sheet");
+    }
+
+    [Theory]
+    [InlineData("English"), InlineData("German"), InlineData("Russian"), InlineData("Arabic"), InlineData("Japanese"), InlineData("Thai")]
     public void The_last_island(string language)
     {
         using var play = Begin("960x540", "9", language);

@@ -26,16 +26,17 @@ public sealed class InsidePictures
             foreach (var (name, question) in new[]
             {
                 ("states", "What is the game"), ("walk", "Where can they walk"), ("shares", "How is the ground"),
-                ("ways", "Where do raiders go"), ("distances", "How far"),
+                ("ways", "Where do raiders go"), ("whom", "Whom do raiders"), ("distances", "How far"),
                 ("way", "Which way leads"), ("ships", "Where do ships"), ("near", "Who is near"),
                 ("raiders", "Where are the raiders"), ("wishes", "Who wants what"), ("pointer", "What is under"),
                 ("formations", "How do squads"), ("voxels", "Where is the island"), ("light", "Where does light"),
+                ("sides", "From which side"),
             })
             {
                 Ask(play, question);
                 InputQueue.MoveMouse(new(500, 300));
                 play.Frames(3);
-                if (name == "light") play.WaitFor(static () => Scenes.First<OpennessDebugger>() is not { isReady: false });
+                if (name is "light" or "sides") play.WaitFor(static () => Scenes.First<OpennessDebugger>() is not { isReady: false });
                 play.Seconds(0.5);
                 Keep(play, name);
                 Ask(play, question);
