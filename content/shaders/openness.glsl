@@ -1,6 +1,6 @@
-// How much of the sky each place on the land sees, for developers: right of _Split as the island's baker found it, left of it as rays found
-// it for each corner. With _VOXELS it is told by the island's coarse grid, whose values are blended: right of _Split the light from the east
-// in red, from above in green and from the west in blue; left of it which way the land faces, darker where little is open.
+// How much of the sky each place on the land sees, for developers: right of _Split as the island's baker found it, left of it as rays
+// found it for each corner. With _VOXELS the island's coarse grid tells it, whose values are blended: right of _Split the light from the
+// east in red, from above in green and from the west in blue; left of it which way the land faces, darker where little is open.
 #include "common.glsl"
 #include "baked.glsl"
 

@@ -101,7 +101,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     }
 
     /// <summary>Whether the game takes over the data of a server of others. Its own server reads the same files as itself.</summary>
-    internal static bool needsUpdates => !LoginHub.IsServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
+    internal static bool needsUpdates => !LoginHub.isServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
 
     /// <summary>Brings the game's data up to date, before the tables are read.</summary>
     Answer<bool> Update()
@@ -118,7 +118,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// </summary>
     IEnumerator OpenOwnServer()
     {
-        while (LoginHub.IsServerOwn)
+        while (LoginHub.isServerOwn)
         {
             var opening = Task.Run(static () => WebRequest.serverInside.OpeningAsync());
             while (!opening.IsCompleted) yield return null;
@@ -304,7 +304,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             yield return gate;
             if (!IsOpen(gate.value))
             {
-                problem.Give(LoginHub.IsServerOwn ? notWritable : maintenance);
+                problem.Give(LoginHub.isServerOwn ? notWritable : maintenance);
                 yield break;
             }
         }

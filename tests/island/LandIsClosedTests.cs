@@ -21,6 +21,9 @@ public sealed class LandIsClosedTests : DrawingTest
         var built = new BuiltIsland(scene, new(8, 3, 8), seed, new MeshMerger(), new LandBaker());
         built.Enter();
         foreach (var house in built.island.Object.AllBelow<House>()) house.Object.Active = false;    // between them one does see the sea
+        // There is no sea here, so what lies below it has to be drawn, too
+        foreach (var land in built.island.Object.AllBelow<MeshRenderer>())
+            if (land.Mesh?.Parts?.Length > land.Materials.Length) land.Materials = [.. land.Materials, IslandMaterials.land];
         var camera = new Camera { Orthographic = true, OrthographicSize = 4.2f, Near = -100, Far = 100, Background = Colour.Hex("ff00ff") };
         scene.Add(new SceneObject("Camera") { camera });
         for (var yaw = 35; yaw < 360; yaw += 90)

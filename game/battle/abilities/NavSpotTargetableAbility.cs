@@ -109,7 +109,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
             else Unmark(ref marker);
         }
         navSpotCursor.SetCandidates(targets);
-        KeepInSight(targets.Select(static spot => spot.Transform.Position));
+        KeepInSight(targets, static spot => spot.Transform.Position);
     }
 
     TargetNavSpot? Mark(NavSpot spot, bool flash)

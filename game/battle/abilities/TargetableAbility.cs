@@ -48,11 +48,16 @@ public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerC
     protected abstract void ClearTargets();
 
     /// <summary>Lets the view follow the lowest target, if the buttons would hide it from the player who aims.</summary>
-    protected void KeepInSight(IEnumerable<Vector3> targets)
+    /// <param name="placeOf">Null for what is no target now.</param>
+    protected void KeepInSight<T>(List<T> targets, Func<T, Vector3?> placeOf)
     {
         if (!IsFocused) return;
         var view = LevelCamera.Instance;
-        if (targets.Cast<Vector3?>().MinBy(place => view.Camera.WorldToScreen(place!.Value).Y) is { } lowest) view.KeepInSight(lowest);
+        var (lowest, height) = (default(Vector3?), float.MaxValue);
+        foreach (var target in targets)
+            if (placeOf(target) is { } place && view.Camera.WorldToScreen(place).Y is var seen && seen < height)
+                (lowest, height) = (place, seen);
+        if (lowest is { } point) view.KeepInSight(point);
     }
 
     /// <summary>Lets the ability take effect at the target below a point of the screen.</summary>

@@ -65,8 +65,9 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// </summary>
     Vector3 pull;
 
-    /// <summary>Settles the way of the view anew; null while it follows nothing.</summary>
-    Action? follow;
+    /// <summary>What the view follows: the hero of the chosen squad, or a place that the player aims at or steers to.</summary>
+    Agent? followedHero;
+    Vector3? followedPlace;
 
     /// <summary>Direction and height of the view for which its way was settled.</summary>
     (float Yaw, float Height) followedView;
@@ -120,19 +121,24 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         squadSelector = manager.squadSelector;
         squadSelector.onSquadSelectionChanged += squad =>
         {
-            if (squad?.HeroAgent is { } hero) Follow(() => hero.IsAlive() ? PullTo(hero.worldPosition, besideBanner) : pull);
-            else (follow, pull) = (null, default);
+            (followedHero, followedPlace, pull) = (squad?.HeroAgent, null, default);
+            SettlePull();
         };
     }
 
-    void Follow(Func<Vector3> way)
+    void SettlePull()
     {
-        follow = () => (pull, followedView) = (way(), (Yaw, ViewHeight));
-        follow();
+        followedView = (Yaw, ViewHeight);
+        if (followedPlace is { } place) pull = PullTo(place, besideHint);
+        else if (followedHero.Alive() is { } hero) pull = PullTo(hero.worldPosition, besideBanner);
     }
 
     /// <summary>Follows a place that the player steers to with a gamepad or keys, if the banner would hide it.</summary>
-    public void KeepInSight(Vector3 point) => Follow(() => PullTo(point, besideHint));
+    public void KeepInSight(Vector3 point)
+    {
+        followedPlace = point;
+        SettlePull();
+    }
 
     /// <summary>The way that brings a point out from behind the banner. Zero for one that is seen well.</summary>
     Vector3 PullTo(Vector3 point, Rect free)
@@ -165,7 +171,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         zoomFactor = Maths.Lerp(zoomFactor, Time.Scale is > 0 and < 1 ? squadSelectZoom : 1, transition);
         ApplyView();
 
-        if (followedView != (Yaw, ViewHeight)) follow?.Invoke();
+        if (followedView != (Yaw, ViewHeight)) SettlePull();
         pullOffset = Maths.Lerp(pullOffset, pull, transition);
         rootPanTransform.Position = WithinLimits(pullOffset);
 

@@ -23,7 +23,7 @@ public static class LoginHub
     public static string ServiceAddress { get; set; } = "";
 
     /// <summary>Whether the game plays on the server inside it.</summary>
-    public static bool IsServerOwn => ServiceAddress == Protocol.NearServer.Origin;
+    public static bool isServerOwn => ServiceAddress == Protocol.NearServer.Origin;
 
     /// <summary>Address at which players sign in.</summary>
     public static string AccountAddress { get; set; } = "";

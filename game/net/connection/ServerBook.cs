@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Keeps where the game servers are, and what time they have.</summary>
 public abstract class ServerBook : Singleton<ServerBook>
 {
-    /// <summary>The server's time when the <see cref="ClockMs"/> stood at 0.</summary>
+    /// <summary>The server's time when <see cref="ClockMs"/> stood at 0.</summary>
     static long? startMs;
 
     readonly SortedDictionary<int, ServerData> servers = [];
@@ -58,7 +58,7 @@ public abstract class ServerBook : Singleton<ServerBook>
     /// The server inside the game goes by the device's clock, and so does the game. For all others it takes one that the player can't turn.
     /// That stands still while the device sleeps; after more than a nap the server has to be reached anew, and tells its time.
     /// </summary>
-    static long ClockMs => LoginHub.IsServerOwn ? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() : Environment.TickCount64;
+    static long ClockMs => LoginHub.isServerOwn ? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() : Environment.TickCount64;
 
     /// <summary>Takes over the server's time, in milliseconds since 1970.</summary>
     public static void SetServerTime(long serverMs) => startMs = serverMs - ClockMs;

@@ -25,8 +25,6 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
 
     const float rollWidth = 760;
 
-    readonly AudioEventReference winMusic = "Mus/GameWin", veryHardUnlockSound = "UI/InGame/UnlockVeryHard";
-
     static readonly AnimatorPlan telling = new()
     {
         new AnimatorLayer
@@ -37,6 +35,8 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.3f, 1), (3, 1), (3.4f, 0)))),
         },
     };
+
+    readonly AudioEventReference winMusic = "Mus/GameWin", veryHardUnlockSound = "UI/InGame/UnlockVeryHard";
 
     /// <summary>The part of the screen that the island has beside the names.</summary>
     readonly RectTransform islandView = Place.Between(rollWidth, 0);

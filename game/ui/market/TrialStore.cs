@@ -25,7 +25,7 @@ public sealed class TrialStore : UIScreen
 
     static bool IsWanted =>
         ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.HAS_TRIAL_STORE) == "1"
-        && LoginHub.IsServerOwn;
+        && LoginHub.isServerOwn;
 
     /// <summary>What the server has to know to believe this store; null if there is none.</summary>
     public static string? PublicKey => IsWanted ? key.Value.ExportSubjectPublicKeyInfoPem() : null;

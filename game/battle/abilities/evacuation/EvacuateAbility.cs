@@ -95,7 +95,7 @@ public sealed class EvacuateAbility : TargetableAbility
         reasonTerm = locations.Count > 0 ? "" : isAnyEmpty ? noLargeShips : noShips;
         if (IsFocused)
             foreach (var place in locations) place.SetHighlight(true);
-        KeepInSight(locations.Select(static place => place.IconPoint));
+        KeepInSight(locations, static place => place.IconPoint);
         if (before == 0 && locations.Count > 0 && refreshedSinceSelect) AudioEventWrapper.PostEvent(possibleSound);
         (refreshedSinceSelect, lastRefreshTime) = (true, Time.RealNow);
     }

@@ -50,8 +50,7 @@ public abstract class HouseTargetableAbility : TargetableAbility
     {
         var canActivate = CanActivate;
         foreach (var location in replenishLocations) location.SetHighlight(canActivate && location.IsAvailable);
-        if (!canActivate) return;
-        KeepInSight(replenishLocations.Where(static house => house.IsAvailable).Select(static house => house.Transform.Position));
+        if (canActivate) KeepInSight(replenishLocations, static house => house.IsAvailable ? house.Transform.Position : null);
     }
 
     protected override void ClearTargets()
