@@ -54,6 +54,6 @@ public sealed class CampaignDifficultySettings : DataAsset
     public static CampaignDifficultySettings OfLevel(int level)
     {
         const int firstChapter = 10;
-        return level <= firstChapter ? new() : new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.35f), (8, 0.55f)) };
+        return level <= firstChapter ? new() : new() { timerPerArsonist = Curve.Linear((1, 0.35f), (8, 0.55f)) };
     }
 }
