@@ -53,7 +53,7 @@ public sealed class CampaignDifficultySettings : DataAsset
     /// <param name="level">The number of an island of the chapters.</param>
     public static CampaignDifficultySettings OfLevel(int level)
     {
-        const int firstLessons = 4;
-        return level <= firstLessons ? new() : new() { torchDamage = 0.4f, timerPerArsonist = Curve.Linear((1, 0.35f), (8, 0.55f)) };
+        const int firstChapter = 10;
+        return level <= firstChapter ? new() : new() { timerPerArsonist = Curve.Linear((1, 0.35f), (8, 0.55f)) };
     }
 }
