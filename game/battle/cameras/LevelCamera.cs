@@ -17,6 +17,14 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// </summary>
     static readonly Rect besideBanner = new(0, 0.23f, 1, 0.77f), besideHint = new(0, 0.33f, 1, 0.67f);
 
+    /// <summary>
+    /// The part of the screen in which an island is framed. On a tall one it would else stand at the lower edge, below an empty sky.
+    /// </summary>
+    static readonly Rect usualFrame = new(0.025f, 0.05f, 0.95f, 0.85f), tallFrame = new(0.025f, 0.25f, 0.95f, 0.55f);
+
+    /// <summary>Width by height of screens that are so tall that nothing stands beside the island.</summary>
+    const float tallAspect = 0.74f;
+
     // The chain, from the outermost object on. Set by the scene.
 
     /// <summary>Moves the view towards the chosen squad.</summary>
@@ -40,7 +48,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <summary>How quickly the view follows a chosen squad and comes back, a second.</summary>
     public float squadSelectTransitionSpeed = 11;
 
-    public Rect DefaultScreenRect { get; set; } = new(0.025f, 0.05f, 0.95f, 0.85f);
+    public Rect DefaultScreenRect => this.HasPicture && this.Aspect < tallAspect ? tallFrame : usualFrame;
 
     public Rect ScreenRect { get; private set; }
 
@@ -77,7 +85,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
 
     SquadSelector? squadSelector;
 
-    public LevelCamera() => ScreenRect = DefaultScreenRect;
+    public LevelCamera() => ScreenRect = usualFrame;
 
     public float ViewHeight
     {
@@ -226,7 +234,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     public void Frame(Rect part, float height)
     {
         const float aboveMiddle = -0.02f;    // the heroes take more room below than the title above
-        var width = this.Aspect < 0.74f ? 0.8f : 0.74f * height;    // nothing stands beside the island on a tall screen
+        var width = this.Aspect < tallAspect ? 0.8f : 0.74f * height;
         this.SetViewWidth(Math.Max(part.Width / width, part.Height / height * this.Aspect));
         PanPosition = new(0, (part.Centre.Y + aboveMiddle * ViewHeight) * WorldConstants.viewStretch, 0);
     }

@@ -36,6 +36,14 @@ public sealed class LevelCameraTests : WorldTest
     }
 
     [Fact]
+    public void On_a_tall_screen_the_island_stands_in_the_middle_not_at_the_lower_edge()
+    {
+        (Screen.Width, Screen.Height) = (480, 800);
+        Frames(2);
+        Assert.InRange(camera.Camera.WorldToViewport(new(0, 1, 0)).Y, 0.4f, 0.6f);
+    }
+
+    [Fact]
     public void The_height_range_holds_for_every_yaw()
     {
         var slope = MathF.Tan(30 * Maths.DegreesToRadians);
