@@ -6,14 +6,15 @@ public sealed class ScrollFade : Component
     /// <summary>Units over which the list fades.</summary>
     const float reach = 72;
 
-    readonly ScrollView view;
-    readonly Shade before, after;
+    ScrollView view = null!;
+    Shade before = null!, after = null!;
 
     /// <summary>Paper that gets thinner towards the list.</summary>
-    /// <param name="isUpright">Whether it gets thinner upwards or downwards, not sideways.</param>
-    /// <param name="isAtStart">Whether it is thick at the lower or left edge.</param>
-    sealed class Shade(bool isUpright, bool isAtStart) : Graphic
+    sealed class Shade : Graphic
     {
+        /// <summary>Whether it gets thinner upwards or downwards, not sideways, and whether it is thick at the lower or left edge.</summary>
+        public bool isUpright, isAtStart;
+
         protected override void Fill(Mesh mesh)
         {
             var first = mesh.VertexCount;
@@ -27,17 +28,14 @@ public sealed class ScrollFade : Component
         }
     }
 
-    ScrollFade(ScrollView view)
-    {
-        this.view = view;
-        (before, after) = (new(view.Vertical, isAtStart: true), new(view.Vertical, isAtStart: false));
-    }
-
     /// <summary>To be hung into the list's window, behind its rows.</summary>
     /// <param name="place">What is covered. Without one it is the whole window.</param>
     public static SceneObject Build(ScrollView view, RectTransform? place = null)
     {
-        var fade = new ScrollFade(view);
+        var fade = new ScrollFade
+        {
+            view = view, before = new() { isUpright = view.Vertical, isAtStart = true }, after = new() { isUpright = view.Vertical },
+        };
         return new("Fade", place ?? new RectTransform().Fill()) { fade, At(fade.before, Vector2.Zero), At(fade.after, Vector2.One) };
 
         SceneObject At(Shade shade, Vector2 end)
