@@ -1,3 +1,4 @@
+using SpriteComposing;
 using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.UI;
 
@@ -257,6 +258,7 @@ sealed class ChartRoad : Component
         if (level.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return level.Enter();
         yield return changing;
+        HeroGeneratorUI.Instance.Get<SpriteComposer>()!.Prepare();
         yield return fog.Rehearse(NavSpotter.litKeyword);
         // Much is left over from the building. It is cleared away now, as long as nothing moves.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

@@ -10,6 +10,16 @@ public sealed class SpriteComposer : Component
 
     public Texture? texture { get; private set; }
 
+    /// <summary>
+    /// Hands the sheet over to the graphics device while nothing moves. That takes longer than a frame; later only what is new goes there.
+    /// </summary>
+    public void Prepare()
+    {
+        var corner = new RenderTexture(1, 1);
+        new DrawList().Copy(EnsureTexture(), corner).Execute();
+        corner.Release();
+    }
+
     /// <param name="cell">The whole cell that is taken, with the margin.</param>
     /// <returns>The place of the picture itself.</returns>
     public Rect Reserve(CellRequest request, out Rect cell)
