@@ -50,10 +50,14 @@ public sealed class CampaignDifficultySettings : DataAsset
     /// <summary>How many torches a second fly at one house, by the number of arsonists there.</summary>
     public Curve timerPerArsonist = Curve.Linear((1, 0.25f), (8, 0.6f));
 
+    /// <summary>A newcomer's houses burn slowly, and those of the last chapter a bit faster, where good players have strong squads.</summary>
     /// <param name="level">The number of an island of the chapters.</param>
     public static CampaignDifficultySettings OfLevel(int level)
     {
-        const int firstChapter = 10;
-        return level <= firstChapter ? new() : new() { timerPerArsonist = Curve.Linear((1, 0.35f), (8, 0.55f)) };
+        const int firstChapter = 10, lastChapter = 71;
+        var settings = new CampaignDifficultySettings();
+        if (level > firstChapter) settings.timerPerArsonist = Curve.Linear((1, 0.35f), (8, 0.55f));
+        if (level >= lastChapter) settings.torchDamage = 0.35f;
+        return settings;
     }
 }
