@@ -1,7 +1,9 @@
-namespace Varnhold.Skerrywar;
+using Varnhold.Skerrywar;
+
+namespace Tests.Battle;
 
 /// <summary>A brain that goes where its order leads. A soldier without an order watches the nearest enemy.</summary>
-public sealed class Follower : Brain
+sealed class Follower : Brain
 {
     protected override void Setup()
     {
