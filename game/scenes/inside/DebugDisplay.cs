@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 using Qel.Utilities;
 using Varnhold.Skerrywar.UI;
 
@@ -18,14 +17,6 @@ public sealed class DebugDisplay : Component
 
     static readonly InputActionReference toggle = "ShowFrameRate";
     static readonly IntStringCache rawRates = new("FPS: {0,4}"), rates = new(" / {0,4}");
-
-    /// <summary>The revision of the sources, which the build writes into the program.</summary>
-    static readonly string revision = typeof(DebugDisplay).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!
-        .InformationalVersion.Split('+') is [_, { Length: > 7 } hash] ? hash[..7] : "";
-
-    /// <summary>When the sources were last changed, and on which branch.</summary>
-    static readonly string sources = typeof(DebugDisplay).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .FirstOrDefault(static data => data.Key == "Sources")?.Value ?? "";
 
     readonly Text fpsRawText = Line(), seedText = Line();
     internal readonly Text fpsText = Line();
@@ -64,14 +55,16 @@ public sealed class DebugDisplay : Component
         safeArea.Active = Settings.GetInt(safeAreaStoredAs) == 1;
     }
 
-    public static void ToggleShown() => Toggle(Instance.textRoot, storedAs);
+    public static void ToggleShown() => Show(Instance.textRoot, storedAs, !Instance.textRoot.Active);
 
-    public static void ToggleSafeArea() => Toggle(Instance.safeArea, safeAreaStoredAs);
+    public static void ToggleSafeArea() => SetSafeAreaShown(!IsSafeAreaShown);
 
-    static void Toggle(SceneObject part, string storedAs)
+    public static void SetSafeAreaShown(bool on) => Show(Instance.safeArea, safeAreaStoredAs, on);
+
+    static void Show(SceneObject part, string storedAs, bool on)
     {
-        part.Active ^= true;
-        Settings.Set(storedAs, part.Active ? 1 : 0);
+        part.Active = on;
+        Settings.Set(storedAs, on ? 1 : 0);
     }
 
     protected override void OnUpdate()
@@ -97,6 +90,6 @@ public sealed class DebugDisplay : Component
         shown = (seed, scale);
         var device = GraphicsTier.IsLowEndGraphics ? "LO" : "HI";
         seedText.Value = string.Create(CultureInfo.InvariantCulture,
-            $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{device} {revision} {sources}");
+            $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{device} {SourceRevision.ShortHash} {SourceRevision.DateAndBranch}");
     }
 }
