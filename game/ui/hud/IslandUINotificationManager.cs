@@ -17,6 +17,9 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
     /// <summary>Seconds for which the player is told that no more ships will come.</summary>
     const float lastWaveSeconds = 1.5f;
 
+    /// <summary>Part of a tall screen that lies above the notices while the line-up fills its top.</summary>
+    const float lineupPart = 0.69f;
+
     readonly ElementPool<IslandUINotification> pool = new();
 
     /// <summary>The plaque with the island's name.</summary>
@@ -99,7 +102,8 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
         var right = screen.Max.X - coins;
         if (TallPlace.isNeeded)
         {
-            place.AnchoredPosition = new(0, -belowRow - IslandTitle.row);
+            place.AnchoredPosition = new(0, LoadoutUI.hasInstance && LoadoutUI.instance.isOpen ? -lineupPart * screen.Height
+                : -belowRow - IslandTitle.row);
             return;
         }
         var hasRoom = right - left >= widest;

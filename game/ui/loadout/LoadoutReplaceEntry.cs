@@ -21,7 +21,7 @@ public sealed class LoadoutReplaceEntry : Component
 
     public HeroDefinition? hero { get; private set; }
 
-    public static LoadoutReplaceEntry Build(Action<LoadoutReplaceEntry> choose)
+    public static LoadoutReplaceEntry Build(Action<LoadoutReplaceEntry> choose, Action<LoadoutReplaceEntry> refuse)
     {
         var mark = Marks.Mark(Place.At(0, 2, 36, 36), "sword", Palette.softInk);
         var curve = LoadoutCurve.Build();
@@ -44,6 +44,7 @@ public sealed class LoadoutReplaceEntry : Component
         control.Add(entry);
         control.Add(curve);
         entry.button = control.Get<UIClickable>()!;
+        entry.button.disabledClicked += () => refuse(entry);
         return entry;
     }
 

@@ -10,14 +10,20 @@ public sealed class LoadoutReplacePopup : UIScreen
     /// <summary>Entries in a column. Tall screens have room below it and none beside it.</summary>
     const int usualMost = 5, tallMost = 11;
 
+    const string fatiguedHeroWarningTerm = "LOADOUT/RESTS";
+    static readonly AudioEventReference fatiguedSound = "UI/InGame/CommandersFatigued", deselectSound = "UI/InGame/UnitDeselect";
+
     Rows<LoadoutReplaceEntry> entries = null!;
     LoadoutUIListBanner? target;
+
+    /// <summary>Says why some can't be chosen, for as long as they are listed.</summary>
+    Notice? fatigueNotice;
 
     public static SceneObject Build()
     {
         var list = new SceneObject("List", Place.All());
         var popup = new LoadoutReplacePopup();
-        popup.entries = new(list, () => LoadoutReplaceEntry.Build(popup.OnEntryClicked));
+        popup.entries = new(list, () => LoadoutReplaceEntry.Build(popup.OnEntryClicked, popup.Refuse));
         var screen = Screens.Open("Who could come", Place.Band(), popup, list);
         screen.Add(new TallPlace(LoadoutUI.TallPlaces()));
         return screen;
@@ -26,9 +32,12 @@ public sealed class LoadoutReplacePopup : UIScreen
     /// <summary>Shows who could take a place. Asked twice for the same one, it closes.</summary>
     public void ShowFor(LoadoutUIListBanner banner, IEnumerable<HeroDefinition> heroes)
     {
-        var isSame = isOpen && target == banner;
-        if (isOpen) CloseMenu();
-        if (isSame) return;
+        if (isOpen && target == banner)
+        {
+            OnBack();
+            return;
+        }
+        target?.button.selected = false;
         target = banner;
         banner.button.selected = true;
         HeroDefinition?[] choices = banner.hero is null ? [.. heroes] : [.. heroes, null];
@@ -49,8 +58,12 @@ public sealed class LoadoutReplacePopup : UIScreen
             entry.curve.Object.Active = column == 0;
             entry.curve.Setup(banner, spot);
         });
+        if (isOpen) return;
         OpenMenu();
-        if (choices.Any(static hero => hero is { CanFight: false })) AudioEventWrapper.PostEvent("UI/InGame/CommandersFatigued");
+        if (!choices.Any(static hero => hero is { CanFight: false })) return;
+        fatigueNotice = IslandUIManager.Current.NotificationManager.Show(fatiguedHeroWarningTerm,
+            IslandUINotification.NotificationKind.Tutorial);
+        AudioEventWrapper.PostEvent(fatiguedSound);
     }
 
     void OnEntryClicked(LoadoutReplaceEntry entry)
@@ -59,13 +72,22 @@ public sealed class LoadoutReplacePopup : UIScreen
         CloseMenu();
         banner.SetHero(entry.hero);
         if (entry.hero is { } hero) banner.Greet(hero);
-        else AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
+        else AudioEventWrapper.PostEvent(deselectSound);
+    }
+
+    /// <summary>Draws the eye to why somebody can't come.</summary>
+    void Refuse(LoadoutReplaceEntry entry)
+    {
+        const float shade = 0.4f;
+        fatigueNotice?.FlashHighlight(Colour.Lerp(entry.hero!.color, Colour.Black, shade));
     }
 
     public override void CloseMenu()
     {
         target?.button.selected = false;
         target = null;
+        fatigueNotice?.Close();
+        fatigueNotice = null;
         base.CloseMenu();
     }
 }

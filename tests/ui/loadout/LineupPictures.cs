@@ -48,21 +48,28 @@ public sealed class LineupPictures
         play.Save($"lineup/{name}-folded");
     }
 
-    [Theory, InlineData("English"), InlineData("German"), InlineData("Arabic")]
-    public void The_line_up_of_a_voyage(string language)
+    [Theory, InlineData("English"), InlineData("German"), InlineData("Arabic"), InlineData("English", "480x800")]
+    public void The_line_up_of_a_voyage(string language, string size = "1280x720")
     {
-        using var play = Game.VoyagePictures.Begin("1280x720", "77", language);
+        using var play = BeginVoyage(size, language);
+        play.Seconds(5);
+        play.Save($"lineup/voyage-{language}-{size}");
+        LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[1].button.OnClick();
+        play.Seconds(1);
+        play.Save($"lineup/voyage-{language}-{size}-choices");
+    }
+
+    /// <summary>Sails to the first island with four heroes, of whom one can fight twice, and one has to rest.</summary>
+    internal static Play BeginVoyage(string size, string language = "English")
+    {
+        var play = Game.VoyagePictures.Begin(size, "77", language);
         var crew = Profile.campaign!.heroes;
-        (crew[3].recruited, crew[1].sortiesUsed) = (true, 1);
+        (crew[3].recruited, crew[1].sortiesUsed, crew[0].sortiesAllowed) = (true, 1, 2);
         CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
         play.WaitFor(static () => VoyageStartMenu.instance.isTop);
         VoyageStartMenu.instance.AllBelow<UIClickable>().First(static control => control.Object.Name == "Sail").OnClick();
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
-        play.Seconds(5);
-        play.Save($"lineup/voyage-{language}");
-        LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[1].button.OnClick();
-        play.Seconds(1);
-        play.Save($"lineup/voyage-{language}-choices");
+        return play;
     }
 
     /// <summary>Has every film, so that the buttons for films are seen.</summary>

@@ -1,21 +1,21 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Beside the place that has the focus: what the gamepad's buttons do there.</summary>
-sealed class LoadoutPrompts : Component
+sealed class LoadoutListPrompt : Component
 {
     const float sign = 50, letters = 36;
 
-    readonly Image choose = new Picture(), clear = new Picture();
-    readonly Label chooses = Lettering.Name(default, letters, alignment: TextAlignment.MiddleLeft);
+    readonly Image buttonImage = new Picture(), clear = new Picture();
+    readonly Label actionText = Lettering.Name(default, letters, alignment: TextAlignment.MiddleLeft);
     SceneObject clearing = null!, lines = null!;
 
-    public static SceneObject Build(RectTransform place, out LoadoutPrompts prompts)
+    public static SceneObject Build(RectTransform place, out LoadoutListPrompt prompt)
     {
-        var made = prompts = new();
+        var made = prompt = new();
         made.clearing = Line(made.clear, Lettering.Name("LOADOUT/CLEAR", letters, alignment: TextAlignment.MiddleLeft));
         made.lines = new("Lines", Place.All())
         {
-            new ColumnLayout { Spacing = 10, Alignment = new(0, 0.5f) }, Line(made.choose, made.chooses), made.clearing,
+            new ColumnLayout { Spacing = 10, Alignment = new(0, 0.5f) }, Line(made.buttonImage, made.actionText), made.clearing,
         };
         made.lines.Active = false;
         return new("Prompts", place) { made, made.lines };
@@ -35,15 +35,15 @@ sealed class LoadoutPrompts : Component
         }
     }
 
-    /// <param name="isTaken">Whether somebody has the place, who could make room.</param>
-    public void Show(bool hasFocus, bool isTaken)
+    /// <param name="hero">Who has the place, and could make room.</param>
+    public void SetForHero(HeroDefinition? hero, bool hasFocus)
     {
         lines.Active = hasFocus && InputHelpers.IsControllerType(ControllerKind.Joystick);
         if (!lines.Active) return;
-        (choose.Sprite, clear.Sprite) =
+        (buttonImage.Sprite, clear.Sprite) =
             (UIManager.Instance.GetActionIcon(UIAction.Submit), UIManager.Instance.GetActionIcon(UIAction.Secondary));
-        choose.Colour = clear.Colour = Palette.paper;
-        chooses.words = isTaken ? "LOADOUT/PROMPT_REPLACE" : "LOADOUT/PROMPT_ASSIGN";
-        clearing.Active = isTaken;
+        buttonImage.Colour = clear.Colour = Palette.paper;
+        actionText.words = hero is null ? "LOADOUT/PROMPT_ASSIGN" : "LOADOUT/PROMPT_REPLACE";
+        clearing.Active = hero is not null;
     }
 }
