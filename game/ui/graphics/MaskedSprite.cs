@@ -30,6 +30,7 @@ public sealed class MaskedSprite : Graphic
     public Image image = null!;
     public GraphicHSV tone = null!;
     public Text level = null!;
+    public CanvasGroup veil = null!;
 
     /// <summary>The rings, the innermost first.</summary>
     public BorderSettings[] borders
@@ -55,6 +56,13 @@ public sealed class MaskedSprite : Graphic
     {
         get => tone._value;
         set => tone._value = value;
+    }
+
+    /// <summary>How clearly the picture is seen: 0 is not at all. Its own colour can't say so, since the tone makes that opaque.</summary>
+    public float strength
+    {
+        get => veil.Alpha;
+        set => veil.Alpha = value;
     }
 
     /// <summary>How much of the picture is seen, clockwise from the top: 1 is all.</summary>
@@ -98,7 +106,8 @@ public sealed class MaskedSprite : Graphic
         image.Mode = ImageMode.FilledRadial;
         return new()
         {
-            image = image, tone = picture.Add(new GraphicHSV()), level = counter.GetBelow<Text>(inactive: true)!, CatchesPointer = false,
+            image = image, tone = picture.Add(new GraphicHSV()), veil = picture.Add(new CanvasGroup()),
+            level = counter.GetBelow<Text>(inactive: true)!, CatchesPointer = false,
         };
     }
 

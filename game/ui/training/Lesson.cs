@@ -6,7 +6,8 @@ namespace Varnhold.Skerrywar.UI;
 public sealed record Lesson(Words title, Words story)
 {
     /// <summary>A value now, and after the lesson. Without a lesson it stays.</summary>
-    public readonly record struct Change(Words what, string now, string? next = null);
+    /// <param name="icon">A sign for what it is, if there is one.</param>
+    public readonly record struct Change(Words what, string now, string? next = null, string? icon = null);
 
     /// <summary>One of several things to choose from: a class, or something that the player owns.</summary>
     /// <param name="isMark">Whether the picture is a plain sign, which is drawn in ink.</param>
@@ -17,6 +18,9 @@ public sealed record Lesson(Words title, Words story)
 
     /// <summary>Something that a hero is good at: its name, what it does, and from when on.</summary>
     public readonly record struct Trait(Words name, Words text, Words wakes);
+
+    /// <summary>What kind of thing it is, where the title doesn't tell.</summary>
+    public Words? type { get; init; }
 
     /// <summary>What the next level does, if anybody has written about it.</summary>
     public Words? next { get; init; }

@@ -11,14 +11,17 @@ static class Lessons
     /// <summary>The film that cheers everybody up.</summary>
     const int cheeringFilm = 10;
 
+    /// <summary>The kinds of lessons that are named after what they teach.</summary>
+    const string aClass = "UI/Enhance/Class", aSkill = "UI/Enhance/Skill";
+
     /// <param name="place">A trait stands for the hero himself.</param>
     /// <param name="choice">The class or thing that the player has chosen there; 0 for none.</param>
     public static Lesson Of(PlayerData player, HarbingerData hero, HeroUpgradeTypeEnum place, int choice) => place switch
     {
         HeroUpgradeTypeEnum.Attack => Strength("UI/enhance/Attack", "HEROES/ATTACK_TEXT", hero, hero.attackLevel,
-            static row => row.AttackAdd, () => new UpgradeAttackCommand(hero.Uuid)),
+            static row => row.AttackAdd, AttributeInfo.attackSprite, () => new UpgradeAttackCommand(hero.Uuid)),
         HeroUpgradeTypeEnum.Hp => Strength("UI/enhance/Hp", "HEROES/HEALTH_TEXT", hero, hero.hpLevel,
-            static row => row.HpAdd, () => new UpgradeHpCommand(hero.Uuid)),
+            static row => row.HpAdd, AttributeInfo.hpSprite, () => new UpgradeHpCommand(hero.Uuid)),
         HeroUpgradeTypeEnum.Skill => Skill(hero),
         HeroUpgradeTypeEnum.Class when hero.classJob == HeroClass.MILITIA => FirstClass(hero, choice),
         HeroUpgradeTypeEnum.Class => Class(hero),
@@ -28,13 +31,13 @@ static class Lessons
     };
 
     static Lesson Strength(Words name, Words story, HarbingerData hero, int level, Func<AttributeLevelInfoItem, int> bonus,
-        Func<GameCommand> learn)
+        string icon, Func<GameCommand> learn)
     {
         var (now, next) = (AttributeLevelInfo.Instance.Find(level), AttributeLevelInfo.Instance.Find(level + 1));
         return new(name, story)
         {
             level = level, price = Prices.OfAttribute(hero.Id, level), learn = learn,
-            changes = [new(name, Bonus(now, bonus)!, Bonus(next, bonus))],
+            changes = [new(name, Bonus(now, bonus)!, Bonus(next, bonus), icon)],
         };
     }
 
@@ -49,9 +52,10 @@ static class Lessons
                 return new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true, isNews: canPay, isDear: !canPay);
             }).ToList();
         if (ClassJobInfo.Instance.Find(choice) is not { } job)
-            return new("TABLE/CLASS/Militia", "TABLE/Class/1_1") { choices = choices };
+            return new("TABLE/CLASS/Militia", "TABLE/Class/1_1") { type = aClass, choices = choices };
         return new(job.NameKey, job.DescKey)
         {
+            type = aClass,
             choices = choices, raidersTitle = "HEROES/GOOD_AGAINST",
             raiders = [.. LevelOf(choice, 1)!.RestraintEnemy.Select(static raider => (raider, 0))],
             action = "UI/Enhance/Study", price = Prices.OfClass(hero.Id, (HeroClass)choice),
@@ -65,13 +69,14 @@ static class Lessons
         var (now, next) = (LevelOf(job, hero.classLevel), LevelOf(job, hero.classLevel + 1));
         return new(ClassJobInfo.Instance.Find(job)!.NameKey, (next is null ? LevelOf(job, 1) : now)!.DescKey)
         {
-            next = next?.DescKey is { } words ? words : default(Words?),
+            type = aClass, next = next?.DescKey is { } words ? words : default(Words?),
             level = hero.classLevel, price = Prices.OfClassLevel(hero.Id, hero.classJob, hero.classLevel),
             learn = () => new UpgradeStageCommand(hero.Uuid),
             changes =
             [
-                new("UI/enhance/Attack", Bonus(now, static row => row.AttackAdd)!, Bonus(next, static row => row.AttackAdd)),
-                new("UI/enhance/Hp", Bonus(now, static row => row.HpAdd)!, Bonus(next, static row => row.HpAdd)),
+                new("UI/enhance/Attack", Bonus(now, static row => row.AttackAdd)!, Bonus(next, static row => row.AttackAdd),
+                    AttributeInfo.attackSprite),
+                new("UI/enhance/Hp", Bonus(now, static row => row.HpAdd)!, Bonus(next, static row => row.HpAdd), AttributeInfo.hpSprite),
             ],
         };
     }
@@ -87,12 +92,12 @@ static class Lessons
 
     internal static Lesson Skill(HarbingerData hero)
     {
-        if (hero.classJob == HeroClass.MILITIA) return new("UI/SuperUpgrade/Empty", "UI/SuperUpgrade/NotKill");
+        if (hero.classJob == HeroClass.MILITIA) return new("UI/SuperUpgrade/Empty", "UI/SuperUpgrade/NotKill") { type = aSkill };
         var (skill, level) = (SuperUpgradesManager.SkillOf(hero), hero.skill?.level ?? 0);
         var price = Prices.OfSkill(skill, level);
         return new(SkillInfo.Instance.Find(skill)!.NameKey, TextOf(Math.Max(level, 1)))
         {
-            next = price is null || level == 0 ? default(Words?) : TextOf(level + 1),
+            type = aSkill, next = price is null || level == 0 ? default(Words?) : TextOf(level + 1),
             level = level, price = price, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Skill, skill), level),
             action = level == 0 ? "UI/Enhance/Study" : "BUTTONS/Common/Upgrade",
             obstacle = SuperUpgradesManager.Instance.IsNextSkillLocked(hero) ? WhatOpens(skill, level + 1) : default(Words?),

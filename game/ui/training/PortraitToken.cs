@@ -6,7 +6,7 @@ public sealed class PortraitToken : Component
     public const float size = 134, step = 152;
 
     Portrait face = null!;
-    SceneObject news = null!, tired = null!;
+    SceneObject m_RedPointTip = null!, fatigueIcon = null!;
     SortieSigns sorties = null!;
     [NotCloned] Action? press;
     long shown;
@@ -34,13 +34,13 @@ public sealed class PortraitToken : Component
         var token = new PortraitToken();
         var control = Controls.Person("Hero", new() { SizeDelta = new(size) }, default, () => token.press?.Invoke());
         (token.face, token.button) = (control.GetBelow<Portrait>(inactive: true)!, control.Get<UIClickable>()!);
-        token.news = Marks.News(new() { SizeDelta = new(44), AnchoredPosition = new(48, 48) });
-        token.tired = new("Tired", new RectTransform { SizeDelta = new(50), AnchoredPosition = new(48, -48) })
+        token.m_RedPointTip = Marks.News(new() { SizeDelta = new(44), AnchoredPosition = new(48, 48) });
+        token.fatigueIcon = new("Tired", new RectTransform { SizeDelta = new(50), AnchoredPosition = new(48, -48) })
         {
             Panels.Badge(rim: 4), Marks.Mark(new() { SizeDelta = new(30) }, "morale", Palette.paper),
         };
-        control.Add(token.news);
-        control.Add(token.tired);
+        control.Add(token.m_RedPointTip);
+        control.Add(token.fatigueIcon);
         control.Add(SortieSigns.Build(new(-50, -52), out token.sorties));
         _ = new SceneObject("Place", new RectTransform { SizeDelta = new(step) })
         {
@@ -70,7 +70,7 @@ public sealed class PortraitToken : Component
         sorties.Show(member);
         (this.press, this.hero) = (press, hero.name);
         face.likeness = Portraits.Of(hero.Id).As(state);
-        (news.Active, tired.Active) = (canLearn, isTired);
+        (m_RedPointTip.Active, fatigueIcon.Active) = (canLearn, isTired);
         button.selected = isChosen;
         if (shown == hero.Uuid && hero.learntLevels > levels) button.Flash();
         (shown, levels) = (hero.Uuid, hero.learntLevels);

@@ -8,10 +8,13 @@ public sealed class SlotToken : Component
     /// <summary>How far the wreath reaches beyond the place.</summary>
     const float wreathReach = 10;
 
+    /// <summary>How clearly a skill is seen that has yet to be learnt.</summary>
+    const float paleness = 0.35f;
+
     static readonly SuperUpgradesManager can = SuperUpgradesManager.Instance;
 
     public HeroUpgradeTypeEnum kind;
-    SceneObject news = null!, closed = null!;
+    SceneObject m_RedPointTip = null!, closed = null!, empty = null!;
 
     /// <summary>What shows how far the hero has come here: a ground below the sign, a rim and a wreath above it.</summary>
     readonly Image[] tier = [new Picture(), new Picture(), new Picture()];
@@ -22,7 +25,7 @@ public sealed class SlotToken : Component
 
     public static SceneObject Build(HeroUpgradeTypeEnum kind, RectTransform place, Action press)
     {
-        var slot = new SlotToken { kind = kind, news = Marks.News(new() { SizeDelta = new(44), AnchoredPosition = new(46, 46) }) };
+        var slot = new SlotToken { kind = kind, m_RedPointTip = Marks.News(new() { SizeDelta = new(44), AnchoredPosition = new(46, 46) }) };
         var control = Controls.Upgrade(kind.ToString(), place, press);
         var content = control.Child("Face/Content")!;
         foreach (var (i, part) in slot.tier.Index())
@@ -32,13 +35,14 @@ public sealed class SlotToken : Component
             content.Add(layer);
             layer.SiblingIndex = i == 0 ? 0 : 1 + i;    // the sign stands between them
         }
+        content.Add(slot.empty = Marks.DashedRing(new() { SizeDelta = new(size * 0.62f) }));
         slot.closed = new("Closed", new RectTransform { SizeDelta = new(48), AnchoredPosition = new(46, 46) })
         {
             Panels.Badge(rim: 4, Palette.softInk), Marks.Mark(new() { SizeDelta = new(26) }, "lock", Palette.paper),
         };
         control.Add(slot);
         control.Add(slot.closed);
-        control.Add(slot.news);
+        control.Add(slot.m_RedPointTip);
         return control;
     }
 
@@ -48,8 +52,8 @@ public sealed class SlotToken : Component
     {
         var (picture, isMark, level) = kind switch
         {
-            HeroUpgradeTypeEnum.Attack => ("sword", true, hero.attackLevel),
-            HeroUpgradeTypeEnum.Hp => ("heart", true, hero.hpLevel),
+            HeroUpgradeTypeEnum.Attack => (AttributeInfo.attackSprite, true, hero.attackLevel),
+            HeroUpgradeTypeEnum.Hp => (AttributeInfo.hpSprite, true, hero.hpLevel),
             HeroUpgradeTypeEnum.Class => (TierOf(hero)?.ElementAtOrDefault(1) ?? "helmet", true, hero.classJob == Proto.HeroClass.MILITIA
                 ? 0 : hero.classLevel),
             HeroUpgradeTypeEnum.Skill => (PictureOf(SuperUpgradesManager.SkillOf(hero)), false, hero.skill?.level ?? 0),
@@ -57,9 +61,10 @@ public sealed class SlotToken : Component
         };
         var token = Get<MaskedSprite>()!;
         token.Show(picture, isMark, level);
-        token.image.Colour = token.image.Colour.WithAlpha(level > 0 ? 1 : 0.35f);
+        empty.Active = kind == HeroUpgradeTypeEnum.Skill && hero.classJob == Proto.HeroClass.MILITIA;
+        token.strength = empty.Active ? 0 : kind == HeroUpgradeTypeEnum.Skill && level == 0 ? paleness : 1;
         ShowTier(TierOf(hero));
-        news.Active = canLearn;
+        m_RedPointTip.Active = canLearn;
         closed.Active = kind == HeroUpgradeTypeEnum.Skill && !canLearn && hero.classJob != Proto.HeroClass.MILITIA
             && Profile.campaign is not { isVoyage: true } && can.IsNextSkillLocked(hero);    // on a voyage only coins count
         button.selected = isChosen;

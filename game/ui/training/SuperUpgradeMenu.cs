@@ -116,10 +116,12 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var isNew = !isOpen;
         if (isNew && Pupil() is var (hero, kind)) (chosenHero, place, choice) = (hero.Uuid, kind, 0);
         base.OpenMenu();
-        var chosen = AllBelow<PortraitToken>().FirstOrDefault(static token => token.button.selected);
-        if (isNew && chosen is not null) RequestScrollTo(chosen.button.Get<IUINavigable>(), instant: true);
+        if (isNew) ScrollToChosen(instant: true);
         if (isNew && guide.target is null && !HasTrained()) firstLook.StartGuide();    // one hand that points is enough
     }
+
+    /// <summary>Nobody is chosen who is half hidden below the edge of the row.</summary>
+    void ScrollToChosen(bool instant) => RequestScrollTo(heroes.Of(chosenHero)?.button.navigable, instant);
 
     /// <summary>Whether the player has bought any lesson, and so knows how it goes.</summary>
     static bool HasTrained() => DataManager.Player!.GetHarbingersSorted()
@@ -167,11 +169,17 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var can = SuperUpgradesManager.Instance;
         var wanted = can.CanFirstPromote() ? HeroUpgradeTypeEnum.Class
             : can.CanFirstUpgradeSkill() ? HeroUpgradeTypeEnum.Skill : (HeroUpgradeTypeEnum?)null;
-        guide.MoveHighlight(wanted is not { } kind || !SlotToken.IsOpen(hero, kind) ? null
-            : place != kind ? Array.Find(slots, slot => slot.kind == kind)!.Object
-            : lesson?.price is null ? info.ChoiceOf(kind == HeroUpgradeTypeEnum.Class ? can.GetFirstAffordableJobIndex() : 0)
-            : info.offer.button.Object);
+        if (wanted is not { } kind || !SlotToken.IsOpen(hero, kind)) guide.MoveHighlight(null);
+        else if (place != kind) GuideToClassOrSkillSlot(kind);
+        else if (lesson?.price is null) GuideToUpgradeToken(kind == HeroUpgradeTypeEnum.Class ? can.GetFirstAffordableJobIndex() : 0);
+        else GuideToActionButton();
     }
+
+    void GuideToClassOrSkillSlot(HeroUpgradeTypeEnum kind) => guide.MoveHighlight(Array.Find(slots, slot => slot.kind == kind)!.Object);
+
+    void GuideToUpgradeToken(int index) => guide.MoveHighlight(info.ChoiceOf(index));
+
+    void GuideToActionButton() => guide.MoveHighlight(info.offer.button.Object);
 
     void Choose(HarbingerData hero)
     {
@@ -179,6 +187,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         (chosenHero, choice) = (hero.Uuid, 0);
         ADManager.RequestAds(AdRequestTiming.UPGRADE);    // the last film was for somebody else
         Refresh();
+        ScrollToChosen(instant: false);
     }
 
     void OpenCollection()

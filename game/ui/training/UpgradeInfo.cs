@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class UpgradeInfo : Component
 {
     public const float width = 730, height = 800;
-    const float inset = Panels.largeInset, levelWidth = 150, raider = 84, raiderCell = 150;
+    const float inset = Panels.largeInset, raider = 84, raiderCell = 150;
 
     /// <summary>Room for the rings and dots of what lies at the edge of the card's text.</summary>
     const float side = 30;
@@ -16,20 +16,27 @@ public sealed class UpgradeInfo : Component
 
     static readonly Words none = Words.Plain("");
 
-    readonly Label title = Lettering.Name(default, Lettering.panelTitle, alignment: TextAlignment.LowerLeft);
-    readonly Label level = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.LowerRight);
-    readonly Label story = Lettering.Story(default, Lettering.note), reason = Lettering.Plain(default, Lettering.note, Palette.softInk);
-    readonly Label nextStory = Lettering.Story(default, Lettering.note, Palette.ink);
+    readonly Label header = Lettering.Name(default, Lettering.panelTitle, alignment: TextAlignment.LowerLeft);
+    readonly Label type = Lettering.Note(default), levelText = Lettering.Note(default), nextLevel = Lettering.Note(default);
+
+    /// <summary>What the level does that the hero has, and what the next one adds.</summary>
+    readonly Label body = Lettering.Story(default, Lettering.note), body1 = Lettering.Story(default, Lettering.note, Palette.ink);
+
+    readonly Label reason = Lettering.Plain(default, Lettering.note, Palette.softInk);
     readonly Label raidersTitle = Lettering.Plain(default, Lettering.note, Palette.softInk);
-    SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!, find = null!, film = null!, nextRow = null!;
+    SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!, find = null!, film = null!, nextRow = null!, UpObj = null!;
     SceneObject traitsList = null!, findMissing = null!;
     ScrollView view = null!;
-    readonly RectTransform body = Place.Within(inset - side, 140, inset - side, lowRow);
-    readonly RectTransform titlePlace = Place.AcrossTop(inset, 40, 96);
-    UIVisibilityPivot learning = null!;
+    readonly RectTransform window = Place.Within(inset - side, 140, inset - side, lowRow);
+    readonly RectTransform headerPlace = Place.AcrossTop(inset, 40, 96);
+
+    /// <summary>Type and level stand in it, behind the title.</summary>
+    readonly ColumnLayout besideHeader = new() { Alignment = new(1, 0) };
+
+    UIVisibilityPivot buttonSlide = null!;
     bool? isLearning;
     Rows<TraitRow> traits = null!;
-    Rows<ChangeRow> changes = null!;
+    Rows<AttributeInfo> changes = null!;
     Rows<UpgradeToken> choices = null!;
     Rows<Counted> raiders = null!;
 
@@ -74,7 +81,7 @@ public sealed class UpgradeInfo : Component
     {
         info = new();
         var list = info.changesList = new("Changes", new RectTransform()) { new ColumnLayout { StretchesWidth = true } };
-        info.changes = new(list, ChangeRow.Make);
+        info.changes = new(list, AttributeInfo.Make);
         info.choicesRow = new("Choices", new RectTransform()) { new RowLayout { Spacing = 28 } };
         info.choices = new(info.choicesRow, UpgradeToken.Make);
         var faces = new SceneObject("Faces", new RectTransform())
@@ -92,11 +99,16 @@ public sealed class UpgradeInfo : Component
         info.nextRow = new("Next", new RectTransform())
         {
             new RowLayout { Spacing = 16, Alignment = new(0, 1) },
-            Marks.Mark(new() { SizeDelta = new(40, 48), LocalEuler = new(0, 0, 180) }, "arrow", Palette.softInk),
+            AttributeInfo.Arrow(40),
             new SceneObject("Words", new RectTransform())
             {
-                info.nextStory, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) },
+                info.body1, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) },
             },
+        };
+        info.UpObj = new("Next", new RectTransform())
+        {
+            new RowLayout { Spacing = 10, Alignment = new(0, 0.5f) }, AttributeInfo.Arrow(28),
+            new SceneObject("Level", new RectTransform()) { info.nextLevel },
         };
         info.closed = Marks.Mark(new() { SizeDelta = new(40) }, "lock", Palette.softInk);
         var made = info;
@@ -120,14 +132,14 @@ public sealed class UpgradeInfo : Component
         };
         var content = new RectTransform { AnchorMin = Vector2.UnitY, AnchorMax = Vector2.One, Pivot = new(0.5f, 1), SizeDelta = default };
         info.view = new() { Content = content, Horizontal = false, Movement = ScrollMovement.Clamped };
-        var body = new SceneObject("Body", info.body)
+        var body = new SceneObject("Body", info.window)
         {
             new RectMask(), new EmptyGraphic(), info.view, new UIMenuFocusScroller(),
             new SceneObject("Rows", content)
             {
                 new ColumnLayout { StretchesWidth = true, Spacing = 20, Padding = new(side, 10, side, side) },
                 new SizeFitter { FitsWidth = false },
-                new SceneObject("Story", new RectTransform()) { info.story }, info.nextRow, list, info.choicesRow, info.traitsList,
+                new SceneObject("Story", new RectTransform()) { info.body }, info.nextRow, list, info.choicesRow, info.traitsList,
                 info.raidersRow, info.find,
             },
             ScrollFade.Build(info.view),
@@ -135,8 +147,8 @@ public sealed class UpgradeInfo : Component
         var buy = Offer.Inline(Place.AtBottom(inset, 44, width - 2 * inset, 112), "BUTTONS/Common/Upgrade", learn, out var offer);
         info.offer = offer;
         offer.invites = true;
-        info.learning = UIVisibilityPivot.From(-Vector2.UnitY, new(0.5f));
-        buy.Add(info.learning);
+        info.buttonSlide = UIVisibilityPivot.From(-Vector2.UnitY, new(0.5f));
+        buy.Add(info.buttonSlide);
         buy.Add(new CanvasGroup());
         info.film = Marks.Mark(new() { SizeDelta = new(56) }, "film");
         buy.Child("Face/Content/Offer")!.Add(info.film);
@@ -144,8 +156,16 @@ public sealed class UpgradeInfo : Component
         return new("Info", place)
         {
             info, Panels.Sheet(Panels.largeRadius),
-            new SceneObject("Title", info.titlePlace) { info.title },
-            new SceneObject("Level", Place.AtRight(inset, 48, levelWidth, 80)) { info.level },
+            new SceneObject("Title", info.headerPlace) { info.header },
+            new SceneObject("Beside title", Place.AtRight(inset, 40, 300, 84))
+            {
+                info.besideHeader, new SceneObject("Type", new RectTransform()) { info.type },
+                new SceneObject("Level", new RectTransform())
+                {
+                    new RowLayout { Spacing = 10, Alignment = new(1, 0.5f) }, new SceneObject("Now", new RectTransform()) { info.levelText },
+                    info.UpObj,
+                },
+            },
             body, reasons, buy,
         };
     }
@@ -154,12 +174,12 @@ public sealed class UpgradeInfo : Component
     /// <param name="choice">What the player has chosen of what there is to choose from.</param>
     public void Show(Func<Thing, double> owned, Lesson lesson, int choice)
     {
-        if (title.words != lesson.title) view.VerticalPosition = 1;
-        (title.words, story.words, nextStory.words) = (lesson.title, lesson.story, lesson.next ?? none);
+        if (header.words != lesson.title) view.VerticalPosition = 1;
+        (header.words, type.words, body.words, body1.words) = (lesson.title, lesson.type ?? none, lesson.story, lesson.next ?? none);
         nextRow.Active = lesson.next is not null;
         traitsList.Active = lesson.traits.Count > 0;
         traits.Show(lesson.traits.Index(), static trait => trait.Index, static (row, trait) => row.Show(trait.Item));
-        level.words = lesson.level > 0 ? new Words("HEROES/LEVEL").With("1", $"{lesson.level}") : none;
+        ShowLevel(lesson.level, hasNext: lesson.price is not null);
         changesList.Active = lesson.changes.Count > 0;
         changes.Show(lesson.changes.Index(), static change => change.Index, static (row, change) => row.Show(change.Item));
         choicesRow.Active = lesson.choices.Count > 0;
@@ -168,9 +188,8 @@ public sealed class UpgradeInfo : Component
         raidersRow.Active = lesson.raiders.Count > 0;
         raidersTitle.words = lesson.raidersTitle;
         raiders.Show(lesson.raiders, static one => one.kind, static (cell, one) => cell.Show(one.kind, one.count));
-        titlePlace.OffsetMax = titlePlace.OffsetMax with { X = lesson.level > 0 ? -inset - levelWidth - 8 : -inset };
         var hasButton = lesson.price is not null;
-        if (isLearning != hasButton) learning.SetVisible(hasButton, instant: isLearning is null || !Object.ActiveInScene);
+        if (isLearning != hasButton) buttonSlide.SetVisible(hasButton, instant: isLearning is null || !Object.ActiveInScene);
         isLearning = hasButton;
         offer.words.words = lesson.action;
         film.Active = lesson.film > 0;
@@ -181,8 +200,19 @@ public sealed class UpgradeInfo : Component
         missing = 0;
         reason.words = lesson.obstacle ?? Missing(owned, lesson) ?? lesson.hint ?? none;
         findMissing.Active = HasWay(missing) && missing != thing;
-        body.OffsetMin = body.OffsetMin with { Y = lesson.price is null && reason.Value.Length == 0 ? rim : lowRow };
+        window.OffsetMin = window.OffsetMin with { Y = lesson.price is null && reason.Value.Length == 0 ? rim : lowRow };
         ((RectTransform)reason.Object.Parent!.Transform).OffsetMax = new(findMissing.Active ? -90 : 0, 0);
+    }
+
+    /// <summary>Says how far the hero is, and leaves the rest of the row to the title.</summary>
+    /// <param name="level">0 for what has no levels.</param>
+    void ShowLevel(int level, bool hasNext)
+    {
+        levelText.Object.Parent!.Active = level > 0;
+        UpObj.Active = hasNext;
+        levelText.words = new Words("HEROES/LEVEL").With("1", $"{level}");
+        nextLevel.words = Words.Plain($"{level + 1}");
+        headerPlace.OffsetMax = headerPlace.OffsetMax with { X = -inset - besideHeader.Wish(0).Preferred - 16 };
     }
 
     static bool HasWay(int thing) => Proto.ItemInfo.Instance.Find(thing) is { GetPath.Count: > 0 };

@@ -5,32 +5,45 @@ public sealed class UpgradeToken : Component
 {
     const float usualSize = 112;
 
-    /// <summary>How much colour is left of what can't be paid.</summary>
-    const float dearSaturation = 0.33f, dearAlpha = 0.45f;
+    /// <summary>How much colour and strength is left of what can't be paid. Signs in ink have no colour to lose.</summary>
+    const float dearSaturation = 0.33f, dearStrength = 0.45f;
+
+    /// <summary>How high the picture of what a hero needs hops, in parts of its own height.</summary>
+    const float hop = 0.04f;
 
     [NotCloned] Action? press;
-    SceneObject news = null!;
+    MaskedSprite picture = null!;
+    UIClickable button = null!;
+    SceneObject m_RedPointTip = null!;
 
     public static UpgradeToken Make() => Make(usualSize);
 
     public static UpgradeToken Make(float size)
     {
-        var token = new UpgradeToken { news = Marks.News(RectTransform.At(Vector2.One, new(size * 0.36f), new(6, 6))) };
+        var token = new UpgradeToken { m_RedPointTip = Marks.News(RectTransform.At(Vector2.One, new(size * 0.36f), new(6, 6))) };
         var control = Controls.Upgrade("Choice", new() { SizeDelta = new(size) }, () => token.press?.Invoke());
+        (token.picture, token.button) = (control.Get<MaskedSprite>()!, control.Get<UIClickable>()!);
         control.Add(token);
-        control.Add(token.news);
+        control.Add(token.m_RedPointTip);
         return token;
     }
 
     public void Show(Lesson.Choice choice, bool isChosen, Action press)
     {
         this.press = press;
-        var picture = Get<MaskedSprite>()!;
         picture.Show(choice.picture, choice.isMark, choice.count);
-        picture.saturation = choice.isDear ? dearSaturation : 1;
-        // ink has no colour to lose
-        if (choice is { isDear: true, isMark: true }) picture.image.Colour = Palette.ink.WithAlpha(dearAlpha);
-        news.Active = choice.isNews;
-        Get<UIClickable>()!.selected = isChosen;
+        SetAffordable(!choice.isDear);
+        m_RedPointTip.Active = choice.isNews;
+        button.selected = isChosen;
+    }
+
+    void SetAffordable(bool canPay) =>
+        (picture.saturation, picture.strength) = canPay ? (1, 1) : (dearSaturation, dearStrength);
+
+    /// <summary>What the hero needs hops in time with its price, until it is chosen.</summary>
+    protected override void OnUpdate()
+    {
+        var isInviting = m_RedPointTip.Active && !button.selected;
+        picture.image.RectTransform.Pivot = new(0.5f, isInviting ? 0.5f - hop * CoinGraphic.Bounce() : 0.5f);
     }
 }

@@ -213,6 +213,9 @@ public sealed class TrainingTests : NetTest
         Assert.Equal(("Room for one more in the squad.", "Room for three more."), (Said("Body/Rows/Story"), Said("Body/Rows/Next")));
         Press("Slots/Hp");
         Assert.Equal("Health|+21%|+34%", Said("Body/Rows/Changes"));    // 21.5 and 34.5 of a hundred
+        Assert.Equal("Level 3|4", Said("Beside title/Level"));
+        Press("Slots/Class");
+        Assert.Equal("Class", Said("Beside title/Type"));
     }
 
     [Fact]

@@ -13,18 +13,19 @@ public sealed class UpgradeCarouselDashAnimator : Component
 
     readonly AgentStateRoot stateRoot = new(4);
     FadeState interactingState = null!;
+    ColorModifier glare = null!;
+    Colour baseColor;
     float flash;
 
     protected override void OnCreate()
     {
-        var baseColor = dashImage.Colour;
+        (baseColor, glare) = (dashImage.Colour, dashImage.Object.GetOrAdd<ColorModifier>());
         interactingState = new("Interacting", stateRoot.rootState, funcs: UpgradeCarouselItem.stateEasing);
-        interactingState.Bind(null, amount => dashImage.Colour = Colour.Lerp(baseColor, focusColor, amount));
-        var glare = dashImage.Object.GetOrAdd<ColorModifier>();
+        interactingState.Bind(null, _ => Recolour());
         var flashing = new FloatTargetAnimator("Flash", () => flash, value =>
         {
             flash = value;
-            glare.alpha = UpgradeCarouselItem.Peak(flash);
+            Recolour();
         }, stateRoot.rootState, UpgradeCarouselItem.flashEasing);
         flashing.Refresh();
         driver.InteractionStateChanged += _ => RefreshInteracting();
@@ -34,6 +35,12 @@ public sealed class UpgradeCarouselDashAnimator : Component
             flashing.ApplyValue(1);
             flashing.SetTarget(0, delay: delay);
         };
+    }
+
+    void Recolour()
+    {
+        dashImage.Colour = Colour.Lerp(baseColor, focusColor, interactingState.amount);
+        glare.alpha = UpgradeCarouselItem.Peak(flash);
     }
 
     void RefreshInteracting() => interactingState.SetActive(driver.FocusState != InteractableState.None
