@@ -36,7 +36,7 @@ public sealed class MailDetailUI : Component
         made.button = press.Get<UIClickable>()!;
         var strip = new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.UnitY, Pivot = new(0, 0.5f), SizeDelta = default };
         var view = new ScrollView { Content = strip, Vertical = false };
-        const float side = Prizes.cellInset;
+        const float side = BaseItemCell.groundInset;
         var gifts = Prizes.Build(strip, 56,
             new RowLayout { Padding = new(side, 0, side, 0), Spacing = 2 * side + 14, Alignment = new(0, 0.5f) }, out made.rewards,
             haveCells: true);

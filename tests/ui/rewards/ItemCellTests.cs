@@ -88,18 +88,15 @@ public sealed class ItemCellTests : MenuTest
     [Fact]
     public void A_plain_cell_shows_what_a_list_of_prizes_names()
     {
-        var plain = new BaseItemCell { m_Icon = new Image(), m_CountLB = Lettering.Name(default, 30) };
-        canvas.Add(new SceneObject("Plain", new RectTransform())
-        {
-            plain, plain.m_Icon, new SceneObject("Count", new RectTransform()) { plain.m_CountLB },
-        });
+        var plain = BaseItemCell.Make(60, hasGround: false, isPressed: false);
+        canvas.Add(plain.Object);
         var prizes = BaseItemManager.Instance.ToShowRewardEntries(new()
         {
             ShowReward = { new ShowReward { Type = ERewardType.ResourceType, Id = gold, Count = 1250 },
                 new ShowReward { Type = ERewardType.HeroType, Id = 2, Count = 1 } },
         });
         plain.Fill(prizes[0]);
-        Assert.Equal(("1250", new ResourceData(gold, 0).icon), (plain.m_CountLB.Value, prizes[0].IconName));
+        Assert.Equal(("1,250", new ResourceData(gold, 0).icon), (plain.m_CountLB.Value, prizes[0].IconName));
         Assert.Equal(new(0, HarbingerData.CreateDisplay(2).sprite), prizes[1]);
 
         Show(new ResourceData(gold, 5));
