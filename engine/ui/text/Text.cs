@@ -107,6 +107,9 @@ public class Text : Graphic, ILayoutElement
     /// <summary>The size as drawn: below <see cref="Size"/> where best fit made it smaller.</summary>
     public float ShownSize => Layout.Size;
 
+    /// <summary>Width of the longest line as drawn.</summary>
+    public float ShownWidth => Layout.Width;
+
     public int LineCount => Layout.LineCount;
 
     /// <summary>Width of the longest line when none is broken.</summary>

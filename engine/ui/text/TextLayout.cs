@@ -18,6 +18,9 @@ sealed class TextLayout(Text text)
     /// <summary>Height of an em as drawn, in units.</summary>
     public float Size { get; private set; }
 
+    /// <summary>Width of the longest line as drawn.</summary>
+    public float Width => lines.Width * Size;
+
     public int LineCount => lines.Count;
 
     /// <summary>How many lines are drawn, from the first on.</summary>

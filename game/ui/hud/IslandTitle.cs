@@ -19,7 +19,10 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     /// <summary>Whether the title also says what kind of island it is.</summary>
     public bool showSubtitle = true;
 
-    /// <summary>The pause button, which stands in the corner before the title. Without it the title takes its place.</summary>
+    /// <summary>
+    /// The pause button, which stands in the corner before the title, as the way back does in the line-up. Without them the title takes
+    /// their place.
+    /// </summary>
     public SceneObject pauseButton = null!;
 
     readonly List<AgentInfo> enemyIcons = [];
@@ -81,7 +84,8 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     {
         const float withButton = 144;
         var place = (RectTransform)Transform;
-        var left = pauseButton.Active && !TallPlace.isNeeded ? withButton : 0;
+        var hasButton = pauseButton.Active || LoadoutUI.hasInstance && LoadoutUI.instance.isOpen;
+        var left = hasButton && !TallPlace.isNeeded ? withButton : 0;
         var top = TallPlace.isNeeded ? row : 0;
         if (place.OffsetMin.X != left || place.OffsetMax.Y != -top) (place.OffsetMin, place.OffsetMax) = (new(left, 0), new(0, -top));
     }

@@ -12,7 +12,8 @@ public sealed class LoadoutFightTargetInfo : Component
 
     const int mostStars = 3;
     const float tallStep = 84;
-    const float star = 62, wordsFrom = star + 24, prizeWidth = 104, folded = mostStars * (star + 22) + 56;
+    const float star = 62, wordsFrom = star + 24, prizeWidth = 104, arrow = 24, side = 28;
+    const float folded = mostStars * (star + 22) + 2 * side + arrow;
 
     /// <summary>One star with its condition, and the prize or the mark that it has been won.</summary>
     sealed record Target(Image star, Label condition, SceneObject done, Prizes prize);
@@ -20,6 +21,9 @@ public sealed class LoadoutFightTargetInfo : Component
     readonly AgentStateRoot motions = new(1);
     readonly FloatTargetAnimator folding;
     readonly Target[] targets = new Target[mostStars];
+    /// <summary>Says to which side a press folds the panel.</summary>
+    readonly SceneObject jiantou = Marks.Mark(BeforeEnd(18), "chevron", Palette.softInk);
+
     CanvasGroup details = null!;
     RectTransform place = null!;
     float fold, unfoldedEdge;
@@ -30,7 +34,8 @@ public sealed class LoadoutFightTargetInfo : Component
     public static SceneObject Build(RectTransform place)
     {
         var info = new LoadoutFightTargetInfo { place = place, details = new(), unfoldedEdge = place.OffsetMax.X };
-        SceneObject stars = new("Stars", Place.All()), details = new("Details", Place.Between(28, 28, 14)) { info.details };
+        info.jiantou.Transform.LocalScale = new(-1, 1, 1);
+        SceneObject stars = new("Stars", Place.All()), details = new("Details", Place.Between(side, side, 14)) { info.details };
         for (var i = 0; i < mostStars; i++)
         {
             var sign = Marks.Icon(Place.At(0, 0, star, star), "star-open");
@@ -49,9 +54,13 @@ public sealed class LoadoutFightTargetInfo : Component
         }
         return new SceneObject("Targets", place)
         {
-            info, Panels.Plaque(), new SceneObject("Touch", Place.All()) { new EmptyGraphic() }, details, stars,
+            info, Panels.Plaque(), new SceneObject("Touch", Place.All()) { new EmptyGraphic() }, details, stars, info.jiantou,
         }.Pressable(info.OnButtonClick);
     }
+
+    /// <summary>The arrow's place. It turns about its middle.</summary>
+    static RectTransform BeforeEnd(float distance) =>
+        new() { AnchorMin = new(1, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(arrow), AnchoredPosition = new(-distance, 0) };
 
     static RectTransform Part(Vector2 from, Vector2 to) => new() { AnchorMin = from, AnchorMax = to, SizeDelta = Vector2.Zero };
 
@@ -75,26 +84,26 @@ public sealed class LoadoutFightTargetInfo : Component
     {
         fold = value;
         var whole = ((RectTransform)Object.Parent!.Transform).Size.X;
-        var right = Maths.Lerp(unfoldedEdge, place.OffsetMin.X + (TallPlace.isNeeded ? star + 72 : folded) - whole, value);
+        var right = Maths.Lerp(unfoldedEdge, place.OffsetMin.X + (TallPlace.isNeeded ? star + 2 * side + arrow : folded) - whole, value);
         place.OffsetMax = place.OffsetMax with { X = right };
         details.Alpha = 1 - value;
+        jiantou.Transform.LocalScale = new(2 * value - 1, 1, 1);
         PlaceParts();
     }
 
     /// <summary>The stars stand before their conditions, or side by side, and the prizes behind them.</summary>
     void PlaceParts()
     {
-        const float first = 28 + 8 + star / 2;
-        var part = (place.Size.X - 56) / mostStars;
+        const float first = side + 8 + star / 2;
+        var part = (place.Size.X - 2 * side) / mostStars;
         for (var i = 0; i < mostStars; i++)
             targets[i].star.RectTransform.AnchoredPosition =
                 TallPlace.isNeeded ? new(first, -14 - (i + 0.5f) * tallStep) : new(first + i * part, -height / 2);
         foreach (var target in targets)
         {
-            var room = target.condition.RectTransform.Size.X;
-            var end = wordsFrom + Math.Min(target.condition.Measure(room).X, room) + 16;
+            var behind = wordsFrom + target.condition.ShownWidth + 16;
             foreach (var sign in (SceneObject[])[target.done, target.prize.Object])
-                ((RectTransform)sign.Transform).AnchoredPosition = new(end, 0);
+                ((RectTransform)sign.Transform).AnchoredPosition = new(behind, 0);
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Proto;
+using Qel.Utilities;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
@@ -14,6 +15,15 @@ public sealed partial class LoadoutUI
 
     LoadoutRewardUI rewards = null!;
     UIClickable m_SkipBattleButton = null!, attackAd = null!, hpAd = null!;
+
+    /// <summary>How many battles can still be skipped today.</summary>
+    Text m_SurplusText = null!;
+
+    Label m_AttackLabel = null!;
+
+    /// <summary>The films' signs on two of the buttons, which don't always show one.</summary>
+    FilmMark m_AdIcon = null!, m_adIcon1 = null!;
+
     bool isSkipping, hasAllStars;
 
     /// <summary>Whether a film has made the heroes stronger for the battle to come.</summary>
@@ -24,11 +34,16 @@ public sealed partial class LoadoutUI
     /// <summary>What can be done besides defending the island. Each button is seen only while it does something.</summary>
     SceneObject MoreWays()
     {
-        var skip = Controls.Button("Skip", new() { SizeDelta = new(260, buttonHeight) }, "BATTLE/BEFORE/SKIP", OnSkipBattleBtnClick);
+        var skip = Controls.Button("Skip", new() { SizeDelta = new(300, buttonHeight) }, "BATTLE/BEFORE/SKIP", OnSkipBattleBtnClick).WithFilm();
         var attack = Controls.Button("Attack", new() { SizeDelta = new(440, buttonHeight) }, "AdUpAttack", WatchAdForAttack).WithFilm();
         var cheer = Controls.Button("Cheer", new() { SizeDelta = new(360, buttonHeight) }, "LOADOUT/CHEER", WatchAdForVitality).WithFilm();
         (m_SkipBattleButton, attackAd, hpAd) = (skip.Get<UIClickable>()!, attack.Get<UIClickable>()!, cheer.Get<UIClickable>()!);
         m_SkipBattleButton.disabledClicked += SayWhyNot;
+        (m_AdIcon, m_adIcon1) = (skip.GetBelow<FilmMark>(inactive: true)!, attack.GetBelow<FilmMark>(inactive: true)!);
+        m_AttackLabel = attack.GetBelow<Label>(inactive: true)!;
+        var surplus = Marks.Counter(RectTransform.At(Vector2.One, new(54), new(4, 12)), 1);
+        m_SurplusText = surplus.GetBelow<Text>(inactive: true)!;
+        skip.Add(surplus);
         return new("More", Place.AtBottomRight(edge, edge + 128 + buttonGap, startWidth * 3, buttonHeight))
         {
             new RowLayout { Spacing = buttonGap, Alignment = new(1, 0.5f) }, cheer, attack, skip,
@@ -42,10 +57,16 @@ public sealed partial class LoadoutUI
         m_SkipBattleButton.Object.Active = record is { Won: true };
         hasAllStars = record?.Stars.TrueForAll(static star => star != 0) ?? false;
         m_SkipBattleButton.disabled = !hasAllStars || !IsSkippingFree(player) && !ADManager.Instance.IsAvailable(skippingFilm);
+        m_AdIcon.isFilm = !IsSkippingFree(player);
+        var left = player.skipBattleRemaining + (ADManager.Instance.IsAvailable(skippingFilm) ? ADManager.TimesLeft(skippingFilm) : 0);
+        m_SurplusText.Value = IntStringCache.GetNumber(left);
+        m_SurplusText.Object.Parent!.Active = left > 0 && hasAllStars && !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipBattle);
         hpAd.Object.Active = campaign.isChapter && ADManager.Instance.IsAvailable(moraleFilm)
             && lineup.Any(static hero => hero.harbinger!.GetVitality() < HarbingerData.GetMaxVitality());
         attackAd.Object.Active = campaign.isChapter && (isAttackBoosted || ADManager.Instance.IsAvailable(attackFilm));
         attackAd.selected = isAttackBoosted;
+        m_adIcon1.isFilm = !isAttackBoosted;
+        m_AttackLabel.words = isAttackBoosted ? Words.Plain($"{new Words("UI/enhance/Attack")} x200%") : "AdUpAttack";
         foreach (var banner in banners)
             if (isAttackBoosted) banner.ShowAttackBoosted();
             else banner.ShowAttackNormal();

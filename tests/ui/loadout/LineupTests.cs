@@ -128,11 +128,13 @@ public sealed class LineupTests : IDisposable
         SailTo(place: 0, won: 1);
         var player = DataManager.Player!;
         var (bread, coins) = (Bread, player.GetGold().count);
+        var left = Screen.AllBelow<UIClickable>().First(static button => button.Name == "Skip").Object.Child("Counter")!.GetBelow<Text>()!;
+        Assert.Equal("2", left.Value);
         Click(Screen.Object, "Skip");
         Click(MessageBoxManagerUIMenu.instance.Object, "Right");
         var rewards = LoadoutRewardUI.instance;
         play.WaitFor(() => rewards.isOpen);
-        Assert.Equal((bread - 5, coins, 1), (Bread, player.GetGold().count, player.skipBattleRemaining));
+        Assert.Equal((bread - 5, coins, "1"), (Bread, player.GetGold().count, left.Value));
         play.Save("lineup/skipped");
         Click(rewards.Object, "Take");
         play.WaitFor(() => !rewards.isOpen);

@@ -219,13 +219,10 @@ public static class Controls
         return control;
     }
 
-    /// <summary>Marks a button that shows a film. Its words make room for the mark.</summary>
+    /// <summary>Marks a button that shows a film.</summary>
     public static SceneObject WithFilm(this SceneObject button)
     {
-        const float mark = 48, side = 26;
-        var content = button.Child("Face/Content")!;
-        content.Child("Words")!.Inset(side + mark + 12, side + 10);
-        content.Add(Marks.Mark(RectTransform.At(new(0, 0.5f), new(mark), new(side, 0)), "film"));
+        FilmMark.AddTo(button);
         return button;
     }
 

@@ -161,6 +161,7 @@ public sealed class TextTests : InterfaceTest
         var area = text.RectTransform.Rect.Grown(1);
         Assert.All(Enumerable.Range(0, text.Value.Length - 1), i => Assert.True(area.Contains(text.CharacterRect(i).Centre)));
         Assert.DoesNotContain(Seen(text), line => "Unverwundbarkeitszauber".StartsWith(line) && line.Length < 23);
+        Assert.InRange(text.ShownWidth, 200, 300);
 
         text.Value = "Ahnen";
         Assert.Equal(text.Size, text.ShownSize);
