@@ -18,6 +18,10 @@ public sealed class SlotToken : Component
 
     /// <summary>What shows how far the hero has come here: a ground below the sign, a rim and a wreath above it.</summary>
     readonly Image[] tier = [new Picture(), new Picture(), new Picture()];
+
+    /// <summary>An ornament on top of the wreath, for levels that ask for it.</summary>
+    readonly SceneObject decorateObj = Marks.Icon(Place.All(-wreathReach), "tier-3-figure");
+
     long hero;
     int level;
 
@@ -36,6 +40,7 @@ public sealed class SlotToken : Component
             layer.SiblingIndex = i == 0 ? 0 : 1 + i;    // the sign stands between them
         }
         content.Add(slot.empty = Marks.DashedRing(new() { SizeDelta = new(size * 0.62f) }));
+        content.Add(slot.decorateObj);
         slot.closed = new("Closed", new RectTransform { SizeDelta = new(48), AnchoredPosition = new(46, 46) })
         {
             Panels.Badge(rim: 4, Palette.softInk), Marks.Mark(new() { SizeDelta = new(26) }, "lock", Palette.paper),
@@ -54,7 +59,7 @@ public sealed class SlotToken : Component
         {
             HeroUpgradeTypeEnum.Attack => (AttributeInfo.attackSprite, true, hero.attackLevel),
             HeroUpgradeTypeEnum.Hp => (AttributeInfo.hpSprite, true, hero.hpLevel),
-            HeroUpgradeTypeEnum.Class => (TierOf(hero)?.ElementAtOrDefault(1) ?? "helmet", true, hero.classJob == Proto.HeroClass.MILITIA
+            HeroUpgradeTypeEnum.Class => (TierOf(hero).icons?.ElementAtOrDefault(1) ?? "helmet", true, hero.classJob == Proto.HeroClass.MILITIA
                 ? 0 : hero.classLevel),
             HeroUpgradeTypeEnum.Skill => (PictureOf(SuperUpgradesManager.SkillOf(hero)), false, hero.skill?.level ?? 0),
             _ => (hero.equip?.icon ?? "plus", hero.equip is null, hero.equip?.level ?? 0),
@@ -85,18 +90,20 @@ public sealed class SlotToken : Component
     /// <summary>
     /// The pictures for the hero's level here: ground, sign, rim, and a wreath for the best. None where nobody has drawn any.
     /// </summary>
-    IReadOnlyList<string>? TierOf(HarbingerData hero) => kind switch
+    (IReadOnlyList<string>? icons, int figure) TierOf(HarbingerData hero) => kind switch
     {
-        HeroUpgradeTypeEnum.Attack => Proto.AttributeLevelInfo.Instance.Find(hero.attackLevel)?.AttackIcon,
-        HeroUpgradeTypeEnum.Hp => Proto.AttributeLevelInfo.Instance.Find(hero.hpLevel)?.HpIcon,
-        HeroUpgradeTypeEnum.Class when hero.classJob != Proto.HeroClass.MILITIA =>
-            Lessons.LevelOf((int)hero.classJob, hero.classLevel)?.Icon,
-        _ => null,
+        HeroUpgradeTypeEnum.Attack when Proto.AttributeLevelInfo.Instance.Find(hero.attackLevel) is { } row =>
+            (row.AttackIcon, row.IsShowFigure),
+        HeroUpgradeTypeEnum.Hp when Proto.AttributeLevelInfo.Instance.Find(hero.hpLevel) is { } row => (row.HpIcon, row.IsShowFigure),
+        HeroUpgradeTypeEnum.Class when hero.classJob != Proto.HeroClass.MILITIA
+            && Lessons.LevelOf((int)hero.classJob, hero.classLevel) is { } row => (row.Icon, row.IsShowFigure),
+        _ => default,
     };
 
-    void ShowTier(IReadOnlyList<string>? pictures)
+    void ShowTier((IReadOnlyList<string>? icons, int figure) shown)
     {
-        string?[] layers = [pictures?[0], pictures?[2], pictures?.ElementAtOrDefault(3)];
+        decorateObj.Active = shown.figure != 0;
+        string?[] layers = [shown.icons?[0], shown.icons?[2], shown.icons?.ElementAtOrDefault(3)];
         foreach (var (part, picture) in tier.Zip(layers))
         {
             part.Object.Active = picture is not null;

@@ -103,6 +103,21 @@ public sealed class FilmGiftTests
     }
 
     [Fact]
+    public void A_card_that_saves_the_player_from_films_hides_their_signs()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.hasInstance);
+        var button = Controls.Button("Film", new() { SizeDelta = new(300, 88) }, "LOADOUT/CHEER").WithFilm();
+        TitleMenu.instance.Object.Add(button);
+        var sign = button.GetBelow<FilmMark>()!.Get<Image>()!;
+        play.Frames();
+        Assert.True(sign.Enabled);
+        DataManager.Instance.SyncRechargeData([new() { RechargeId = 8, ExpireTime = ServerClock.NowMs + 60_000 }]);
+        play.Frames();
+        Assert.False(sign.Enabled);
+    }
+
+    [Fact]
     public void Found_chests_lie_where_the_player_was_last()
     {
         using var play = new Play("--size", "640x360") { isHidden = true };
