@@ -21,7 +21,7 @@ public sealed class LoadoutReplaceEntry : Component
 
     public HeroDefinition? hero { get; private set; }
 
-    public static LoadoutReplaceEntry Build(Action<LoadoutReplaceEntry> choose, Action<LoadoutReplaceEntry> refuse)
+    public static LoadoutReplaceEntry Build(Action<LoadoutReplaceEntry> entryClickHandler, Action<LoadoutReplaceEntry> refuse)
     {
         var mark = Marks.Mark(Place.At(0, 2, 36, 36), "sword", Palette.softInk);
         var curve = LoadoutCurve.Build();
@@ -39,7 +39,7 @@ public sealed class LoadoutReplaceEntry : Component
         {
             mark, new SceneObject("Note", Place.At(44, 0, 130, 40)) { entry.note },
         };
-        var control = Controls.Control("Entry", Place.At(0, 0, width, height), new ControlLook(), () => choose(entry),
+        var control = Controls.Control("Entry", Place.At(0, 0, width, height), new ControlLook(), () => entryClickHandler(entry),
             entry.picture, entry.ring, entry.second, new("Name", entry.nameplate) { entry.nameText });
         control.Add(entry);
         control.Add(curve);

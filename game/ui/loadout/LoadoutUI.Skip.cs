@@ -34,7 +34,8 @@ public sealed partial class LoadoutUI
     /// <summary>What can be done besides defending the island. Each button is seen only while it does something.</summary>
     SceneObject MoreWays()
     {
-        var skip = Controls.Button("Skip", new() { SizeDelta = new(300, buttonHeight) }, "BATTLE/BEFORE/SKIP", OnSkipBattleBtnClick).WithFilm();
+        var skip = Controls.Button("Skip", new() { SizeDelta = new(300, buttonHeight) }, "BATTLE/BEFORE/SKIP", OnSkipBattleBtnClick)
+            .WithFilm();
         var attack = Controls.Button("Attack", new() { SizeDelta = new(440, buttonHeight) }, "AdUpAttack", WatchAdForAttack).WithFilm();
         var cheer = Controls.Button("Cheer", new() { SizeDelta = new(360, buttonHeight) }, "LOADOUT/CHEER", WatchAdForVitality).WithFilm();
         (m_SkipBattleButton, attackAd, hpAd) = (skip.Get<UIClickable>()!, attack.Get<UIClickable>()!, cheer.Get<UIClickable>()!);
@@ -102,15 +103,16 @@ public sealed partial class LoadoutUI
         isSkipping = true;
         new BattleSkipCommand(level.levelState.StoryID)
         {
-            callback = reply =>
-            {
-                isSkipping = false;
-                DataManager.Player!.SetSkipBattleUsed(reply.SkipBattleFreeCount);
-                Refresh();
-                rewards.ShowRewards(reply.Reward, Context);
-            },
-            onFailure = _ => isSkipping = false,
+            callback = OnSkipBattleReply, onFailure = _ => isSkipping = false,
         }.Send();
+    }
+
+    void OnSkipBattleReply(BattleSkipResponse reply)
+    {
+        isSkipping = false;
+        DataManager.Player!.SetSkipBattleUsed(reply.SkipBattleFreeCount);
+        Refresh();
+        rewards.ShowRewards(reply.Reward, Context);
     }
 
     void WatchAdForAttack()

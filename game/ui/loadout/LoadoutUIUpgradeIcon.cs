@@ -8,11 +8,13 @@ public sealed class LoadoutUIUpgradeIcon : Component
 {
     HeroUpgradeTypeEnum type;
     MaskedSprite token = null!;
+    TierFrame frame = null!;
 
     public static SceneObject Build(RectTransform place, HeroUpgradeTypeEnum type)
     {
         var icon = MaskedSprite.Build(type.ToString(), place);
-        icon.Add(new LoadoutUIUpgradeIcon { type = type, token = icon.Get<MaskedSprite>()! });
+        var token = icon.Get<MaskedSprite>()!;
+        icon.Add(new LoadoutUIUpgradeIcon { type = type, token = token, frame = new(token) });
         return icon;
     }
 
@@ -26,11 +28,12 @@ public sealed class LoadoutUIUpgradeIcon : Component
 
     public void ShowHero(HarbingerData hero)
     {
+        var sign = frame.Show(hero, Shown);
         var (picture, level) = Shown switch
         {
-            HeroUpgradeTypeEnum.Class => ("helmet", hero.classLevel),
-            HeroUpgradeTypeEnum.Attack => (AttributeLevelInfo.Instance.Find(hero.attackLevel)?.AttackIcon[1], hero.attackLevel),
-            HeroUpgradeTypeEnum.Hp => (AttributeLevelInfo.Instance.Find(hero.hpLevel)?.HpIcon[1], hero.hpLevel),
+            HeroUpgradeTypeEnum.Class => (sign ?? "helmet", hero.classLevel),
+            HeroUpgradeTypeEnum.Attack => (sign, hero.attackLevel),
+            HeroUpgradeTypeEnum.Hp => (sign, hero.hpLevel),
             HeroUpgradeTypeEnum.Skill when hero.skill is { level: > 0 } skill =>
                 (SkillLevelInfo.Instance.Find(skill.Id * 100 + skill.level)?.SkillIcon, skill.level),
             HeroUpgradeTypeEnum.Item when hero.equip is { } gear => (gear.icon, gear.level),

@@ -31,10 +31,14 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     UIGuideMnager firstLook = null!;
 
     /// <summary>The dot on the handbook's button, while it has somebody to call.</summary>
-    SceneObject book = null!;
+    SceneObject m_HandBookRedPointBtn = null!;
 
     long chosenHero;
     HeroUpgradeTypeEnum place = HeroUpgradeTypeEnum.Attack;
+
+    HarbingerData? heroData => DataManager.Player?.FindHarbinger(chosenHero);
+
+    PortraitToken? currentPortrait => heroes.Of(chosenHero);
 
     /// <summary>When a hero was chosen.</summary>
     double greeted;
@@ -65,11 +69,8 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         things.Add(new TallPlace(Place.At(HeroCloth.tallLeft, HeroCloth.tallCard + UpgradeInfo.height + 24, UpgradeInfo.width,
             ThingsList.height)));
         menu.things.choose = menu.ChooseThing;
-        var book = Controls.Disc("Handbook", Place.At(1990, 976, 88, 88), "book",
-            () => HandBookManager.OpenAt(DataManager.Player?.FindHarbinger(menu.chosenHero)?.Id ?? 0, HandBookPage.Hero));
-        var callable = Marks.News(RectTransform.At(Vector2.One, new(40), new(2, 2)));
-        book.Add(callable);
-        menu.book = callable;
+        var book = Controls.Disc("Handbook", Place.At(1990, 976, 88, 88), "book", menu.OnClickHandBookUI);
+        book.Add(menu.m_HandBookRedPointBtn = Marks.News(RectTransform.At(Vector2.One, new(40), new(2, 2))));
         book.Add(new TallPlace(Place.At(1116, 1106, 88, 88)));
         tied.Add(book);
         var guide = FirstHeroUpManagerUIMenu.Build();
@@ -121,7 +122,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     }
 
     /// <summary>Nobody is chosen who is half hidden below the edge of the row.</summary>
-    void ScrollToChosen(bool instant) => RequestScrollTo(heroes.Of(chosenHero)?.button.navigable, instant);
+    void ScrollToChosen(bool instant) => RequestScrollTo(currentPortrait?.button.navigable, instant);
 
     /// <summary>Whether the player has bought any lesson, and so knows how it goes.</summary>
     static bool HasTrained() => DataManager.Player!.GetHarbingersSorted()
@@ -152,7 +153,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
             (Pictures.Named(hero.GetVitalityBgIcon()), Pictures.Named(hero.GetVitalityMoraleIcon()));
         morale.selected = place == HeroUpgradeTypeEnum.Trait;
         things.Show(player, hero, place == HeroUpgradeTypeEnum.Consumable ? choice : 0);
-        book.Active = HandBookManager.CanAnyHeroCombine();
+        m_HandBookRedPointBtn.Active = HandBookManager.CanAnyHeroCombine();
         foreach (var slot in slots) slot.Show(hero, slot.kind == place, SlotToken.IsOpen(hero, slot.kind));
         info.Show(player.Amount, lesson = Lessons.Of(player, hero, place, choice), choice);
         tie.Lead(Array.Find(slots, slot => slot.kind == place), info);
@@ -190,9 +191,11 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         ScrollToChosen(instant: false);
     }
 
+    void OnClickHandBookUI() => HandBookManager.OpenAt(heroData?.Id ?? 0, HandBookPage.Hero);
+
     void OpenCollection()
     {
-        if (DataManager.Player?.FindHarbinger(chosenHero) is not { } hero) return;
+        if (heroData is not { } hero) return;
         MetaInventoryMenu.instance.Open(hero, item =>
         {
             (place, choice) = (HeroUpgradeTypeEnum.Item, item);

@@ -11,21 +11,24 @@ public sealed class UpgradeInfo : Component
     /// <summary>Room for the rings and dots of what lies at the edge of the card's text.</summary>
     const float side = 30;
 
+    /// <summary>Gap on both sides of the arrow between two levels.</summary>
+    const float arrowGap = 6;
+
     /// <summary>Height of the button with what is said above it, and of the card's rim where there is neither.</summary>
     const float lowRow = 228, rim = 24;
 
     static readonly Words none = Words.Plain("");
 
     readonly Label header = Lettering.Name(default, Lettering.panelTitle, alignment: TextAlignment.LowerLeft);
-    readonly Label type = Lettering.Note(default), levelText = Lettering.Note(default), nextLevel = Lettering.Note(default);
+    readonly Label type = Beside(), levelText = Beside(), nextLevel = Beside();
 
     /// <summary>What the level does that the hero has, and what the next one adds.</summary>
     readonly Label body = Lettering.Story(default, Lettering.note), body1 = Lettering.Story(default, Lettering.note, Palette.ink);
 
     readonly Label reason = Lettering.Plain(default, Lettering.note, Palette.softInk);
     readonly Label raidersTitle = Lettering.Plain(default, Lettering.note, Palette.softInk);
-    SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!, find = null!, film = null!, nextRow = null!, UpObj = null!;
-    SceneObject traitsList = null!, findMissing = null!;
+    SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!, find = null!, film = null!;
+    SceneObject nextRow = null!, UpObj = null!, traitsList = null!, findMissing = null!;
     ScrollView view = null!;
     readonly RectTransform window = Place.Within(inset - side, 140, inset - side, lowRow);
     readonly RectTransform headerPlace = Place.AcrossTop(inset, 40, 96);
@@ -77,6 +80,14 @@ public sealed class UpgradeInfo : Component
         }
     }
 
+    /// <summary>Words behind the title. They leave it as much room as they can.</summary>
+    static Label Beside()
+    {
+        var words = Lettering.Note(default);
+        words.Size = 32;
+        return words;
+    }
+
     public static SceneObject Build(RectTransform place, Action learn, out UpgradeInfo info)
     {
         info = new();
@@ -107,7 +118,7 @@ public sealed class UpgradeInfo : Component
         };
         info.UpObj = new("Next", new RectTransform())
         {
-            new RowLayout { Spacing = 10, Alignment = new(0, 0.5f) }, AttributeInfo.Arrow(28),
+            new RowLayout { Spacing = arrowGap, Alignment = new(0, 0.5f) }, AttributeInfo.Arrow(24),
             new SceneObject("Level", new RectTransform()) { info.nextLevel },
         };
         info.closed = Marks.Mark(new() { SizeDelta = new(40) }, "lock", Palette.softInk);
@@ -162,8 +173,8 @@ public sealed class UpgradeInfo : Component
                 info.besideHeader, new SceneObject("Type", new RectTransform()) { info.type },
                 new SceneObject("Level", new RectTransform())
                 {
-                    new RowLayout { Spacing = 10, Alignment = new(1, 0.5f) }, new SceneObject("Now", new RectTransform()) { info.levelText },
-                    info.UpObj,
+                    new RowLayout { Spacing = arrowGap, Alignment = new(1, 0.5f) },
+                    new SceneObject("Now", new RectTransform()) { info.levelText }, info.UpObj,
                 },
             },
             body, reasons, buy,
@@ -212,7 +223,7 @@ public sealed class UpgradeInfo : Component
         UpObj.Active = hasNext;
         levelText.words = new Words("HEROES/LEVEL").With("1", $"{level}");
         nextLevel.words = Words.Plain($"{level + 1}");
-        headerPlace.OffsetMax = headerPlace.OffsetMax with { X = -inset - besideHeader.Wish(0).Preferred - 16 };
+        headerPlace.OffsetMax = headerPlace.OffsetMax with { X = -inset - besideHeader.Wish(0).Preferred - 10 };
     }
 
     static bool HasWay(int thing) => Proto.ItemInfo.Instance.Find(thing) is { GetPath.Count: > 0 };
