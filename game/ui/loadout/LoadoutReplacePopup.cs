@@ -10,7 +10,7 @@ public sealed class LoadoutReplacePopup : UIScreen
     /// <summary>Entries in a column. Tall screens have room below it and none beside it.</summary>
     const int usualMost = 5, tallMost = 11;
 
-    const string fatiguedHeroWarningTerm = "LOADOUT/RESTS";
+    const string fatiguedHeroWarningTerm = "LOADOUT/RESTS", fatiguedHeroLeftIcon = "clock";
     static readonly AudioEventReference fatiguedSound = "UI/InGame/CommandersFatigued", deselectSound = "UI/InGame/UnitDeselect";
 
     Rows<LoadoutReplaceEntry> entries = null!;
@@ -62,7 +62,7 @@ public sealed class LoadoutReplacePopup : UIScreen
         OpenMenu();
         if (!choices.Any(static hero => hero is { CanFight: false })) return;
         fatigueNotice = IslandUIManager.Current.NotificationManager.Show(fatiguedHeroWarningTerm,
-            IslandUINotification.NotificationKind.Tutorial);
+            IslandUINotification.NotificationKind.Tutorial, leftIcon: Pictures.Named(fatiguedHeroLeftIcon), areMarks: true);
         AudioEventWrapper.PostEvent(fatiguedSound);
     }
 

@@ -9,7 +9,7 @@ public sealed class UpgradeToken : Component
     const float dearSaturation = 0.33f, dearStrength = 0.45f;
 
     /// <summary>How high the picture of what a hero needs hops, in parts of its own height.</summary>
-    const float hop = 0.04f;
+    const float hop = 0.07f;
 
     [NotCloned] Action? press;
     MaskedSprite picture = null!;
