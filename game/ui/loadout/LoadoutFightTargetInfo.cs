@@ -21,8 +21,11 @@ public sealed class LoadoutFightTargetInfo : Component
     readonly AgentStateRoot motions = new(1);
     readonly FloatTargetAnimator folding;
     readonly Target[] targets = new Target[mostStars];
-    /// <summary>Says to which side a press folds the panel.</summary>
-    readonly SceneObject jiantou = Marks.Mark(BeforeEnd(18), "chevron", Palette.softInk);
+
+    /// <summary>Says to which side a press folds the panel. It turns about its middle.</summary>
+    readonly SceneObject jiantou = Marks.Mark(
+        new() { AnchorMin = new(1, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(arrow), AnchoredPosition = new(-18, 0) },
+        "chevron", Palette.softInk);
 
     CanvasGroup details = null!;
     RectTransform place = null!;
@@ -57,10 +60,6 @@ public sealed class LoadoutFightTargetInfo : Component
             info, Panels.Plaque(), new SceneObject("Touch", Place.All()) { new EmptyGraphic() }, details, stars, info.jiantou,
         }.Pressable(info.OnButtonClick);
     }
-
-    /// <summary>The arrow's place. It turns about its middle.</summary>
-    static RectTransform BeforeEnd(float distance) =>
-        new() { AnchorMin = new(1, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(arrow), AnchoredPosition = new(-distance, 0) };
 
     static RectTransform Part(Vector2 from, Vector2 to) => new() { AnchorMin = from, AnchorMax = to, SizeDelta = Vector2.Zero };
 

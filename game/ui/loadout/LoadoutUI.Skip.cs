@@ -21,7 +21,7 @@ public sealed partial class LoadoutUI
 
     Label m_AttackLabel = null!;
 
-    /// <summary>The films' signs on two of the buttons, which don't always show one.</summary>
+    /// <summary>The signs of films on the buttons that skip the battle and that make blows stronger. Neither always shows a film.</summary>
     FilmMark m_AdIcon = null!, m_adIcon1 = null!;
 
     bool isSkipping, hasAllStars;

@@ -12,7 +12,6 @@ public sealed class SlotToken : Component
 
     public HeroUpgradeTypeEnum kind;
     SceneObject m_RedPointTip = null!, closed = null!, empty = null!;
-
     TierFrame frame = null!;
     long hero;
     int level;
@@ -42,8 +41,8 @@ public sealed class SlotToken : Component
         var sign = frame.Show(hero, kind);
         var (picture, isMark, level) = kind switch
         {
-            HeroUpgradeTypeEnum.Attack => (sign!, true, hero.attackLevel),
-            HeroUpgradeTypeEnum.Hp => (sign!, true, hero.hpLevel),
+            HeroUpgradeTypeEnum.Attack => (sign ?? AttributeInfo.attackSprite, true, hero.attackLevel),
+            HeroUpgradeTypeEnum.Hp => (sign ?? AttributeInfo.hpSprite, true, hero.hpLevel),
             HeroUpgradeTypeEnum.Class => (sign ?? "helmet", true, hero.classJob == Proto.HeroClass.MILITIA ? 0 : hero.classLevel),
             HeroUpgradeTypeEnum.Skill => (PictureOf(SuperUpgradesManager.SkillOf(hero)), false, hero.skill?.level ?? 0),
             _ => (hero.equip?.icon ?? "plus", hero.equip is null, hero.equip?.level ?? 0),

@@ -5,10 +5,10 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class FilmMark : Component
 {
-    const float size = 48, side = 26, gap = 12;
+    const float size = 48, side = 26;
 
-    /// <summary>Distance of the words from both ends while there is no sign.</summary>
-    const float usualSide = 48;
+    /// <summary>Distance of the words from the ends of the button: beside the sign, behind them, and on both sides without one.</summary>
+    const float beside = side + size + 12, behind = side + 10, usual = 48;
 
     Image picture = null!;
     RectTransform words = null!;
@@ -20,19 +20,23 @@ public sealed class FilmMark : Component
     {
         var content = button.Child("Face/Content")!;
         var mark = Marks.Mark(RectTransform.At(new(0, 0.5f), new(size), new(side, 0)), "film");
-        mark.Add(new FilmMark { picture = mark.Get<Image>()!, words = (RectTransform)content.Child("Words")!.Transform });
+        var sign = new FilmMark { picture = mark.Get<Image>()!, words = (RectTransform)content.Child("Words")!.Transform };
+        mark.Add(sign);
         content.Add(mark);
+        sign.Show(true);
     }
 
-    protected override void OnEnable() => Show();
+    protected override void OnEnable() => OnUpdate();
 
-    protected override void OnUpdate() => Show();
-
-    void Show()
+    protected override void OnUpdate()
     {
         var isSeen = isFilm && !PrivilegeManager.HasPrivilege(Proto.PrivilegeKind.SkipAD);
+        if (picture.Enabled != isSeen) Show(isSeen);
+    }
+
+    void Show(bool isSeen)
+    {
         picture.Enabled = isSeen;
-        (words.OffsetMin, words.OffsetMax) =
-            isSeen ? (new(side + size + gap, 0), new(-side - 10, 0)) : (new Vector2(usualSide, 0), new Vector2(-usualSide, 0));
+        (words.OffsetMin, words.OffsetMax) = (new(isSeen ? beside : usual, 0), new(isSeen ? -behind : -usual, 0));
     }
 }
