@@ -13,8 +13,9 @@ public sealed record Lesson(Words title, Words story)
     /// <param name="isMark">Whether the picture is a plain sign, which is drawn in ink.</param>
     /// <param name="isNews">Whether the hero could have it now, and needs it.</param>
     /// <param name="isDear">Whether it can't be paid.</param>
+    /// <param name="price">In coins; 0 if it takes none.</param>
     public readonly record struct Choice(int number, string picture, int count = 0, bool isMark = false, bool isNews = false,
-        bool isDear = false);
+        bool isDear = false, int price = 0);
 
     /// <summary>Something that a hero is good at: its name, what it does, and from when on.</summary>
     public readonly record struct Trait(Words name, Words text, Words wakes);

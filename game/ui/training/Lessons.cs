@@ -49,7 +49,8 @@ static class Lessons
             .Select(row =>
             {
                 var canPay = SuperUpgradesManager.Instance.CanChangeToClass(hero, (HeroClass)row.number);
-                return new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true, isNews: canPay, isDear: !canPay);
+                return new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true, isNews: canPay, isDear: !canPay,
+                    price: CoinsIn(Prices.OfClass(hero.Id, (HeroClass)row.number)!));
             }).ToList();
         if (ClassJobInfo.Instance.Find(choice) is not { } job)
             return new("TABLE/CLASS/Militia", "TABLE/Class/1_1") { type = aClass, choices = choices };
@@ -62,6 +63,9 @@ static class Lessons
             learn = () => new UpgradeJobCommand(hero.Uuid, choice),
         };
     }
+
+    static int CoinsIn(Thing[] price) =>
+        (int)Array.Find(price, static thing => thing is { kind: ERewardType.ResourceType, id: (int)ResourceId.Gold }).count;
 
     internal static Lesson Class(HarbingerData hero)
     {

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>One of several things that the player can choose for a hero.</summary>
 public sealed class UpgradeToken : Component
 {
-    const float usualSize = 112;
+    const float usualSize = 112, tagWidth = 100, tagHeight = 42;
 
     /// <summary>How much colour and strength is left of what can't be paid. Signs in ink have no colour to lose.</summary>
     const float dearSaturation = 0.33f, dearStrength = 0.45f;
@@ -14,7 +14,8 @@ public sealed class UpgradeToken : Component
     [NotCloned] Action? press;
     MaskedSprite picture = null!;
     UIClickable button = null!;
-    SceneObject m_RedPointTip = null!;
+    SceneObject m_RedPointTip = null!, tag = null!;
+    CoinGraphic coin = null!;
 
     public static UpgradeToken Make() => Make(usualSize);
 
@@ -25,6 +26,13 @@ public sealed class UpgradeToken : Component
         (token.picture, token.button) = (control.Get<MaskedSprite>()!, control.Get<UIClickable>()!);
         control.Add(token);
         control.Add(token.m_RedPointTip);
+        var price = CoinGraphic.Build(Place.InMiddle(tagWidth - 28, tagHeight - 12), 1);
+        token.coin = price.Get<CoinGraphic>()!;
+        control.Add(token.tag = new("Tag", RectTransform.At(new(0.5f, 0), new(tagWidth, tagHeight), new(0, -14)))
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false },
+            price,
+        });
         return token;
     }
 
@@ -32,6 +40,8 @@ public sealed class UpgradeToken : Component
     {
         this.press = press;
         picture.Show(choice.picture, choice.isMark, choice.count);
+        tag.Active = choice.price > 0;
+        if (tag.Active) coin.Setup("coin", choice.price, affordable: !choice.isDear);
         SetAffordable(!choice.isDear);
         m_RedPointTip.Active = choice.isNews;
         button.selected = isChosen;

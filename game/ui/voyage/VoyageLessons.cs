@@ -15,7 +15,8 @@ static class VoyageLessons
     {
         var things = place != HeroUpgradeTypeEnum.Item ? [] : proxy.inventory.Select(static found => found.definition)
             .Where(thing => proxy.IsOpen(hero, thing, 0)).GroupBy(NumberOf).OrderBy(static same => same.Key).ToList();
-        var choices = things.ConvertAll(static same => new Lesson.Choice(same.Key, same.First().icon.Name, same.Count()));
+        var choices = things.ConvertAll(same => new Lesson.Choice(same.Key, same.First().icon.Name, same.Count(),
+            isDear: !proxy.CanBuy(hero, same.First(), 0), price: hero.GetPrice(same.First(), 0)));
         if (things.Find(same => same.Key == choice)?.First() is { } thing)
             return (new(thing.nameTerm, thing.descriptionTerm)
             {
