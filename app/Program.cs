@@ -12,6 +12,7 @@ public static class Program
     public static int Main(string[] words)
     {
         SystemCulture.UseInvariant();
+        DriverMemory.Share();
         Log.Written += WriteErrors;
         LoggerHelper.Listen();
         if (Options.Read(words) is not { } options)
