@@ -86,11 +86,11 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EIdle;
         yield return ReadConfiguration();
-        if (needsUpdates) yield return Update();
-        LoginHub.VersionCode = Content.Newer is null ? "" : LocalStorage.Installed?.list.smallVersion ?? "";
+        if (needUpdate) yield return Update();
+        LoginHub.VersionCode = LocalStorage.LocalSmallVersion;
         yield return LoadTables();    // the game's own server can't start without them either
         yield return OpenOwnServer();
-        if (!needsUpdates) yield return AskForRemoteConfiguration();
+        if (!needUpdate) yield return AskForRemoteConfiguration();
         yield return StartSdk();
 
         state = LauncherState.ELoggingIn;
@@ -101,7 +101,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     }
 
     /// <summary>Whether the game takes over the data of a server of others. Its own server reads the same files as itself.</summary>
-    internal static bool needsUpdates => !LoginHub.isServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
+    internal static bool needUpdate => !LoginHub.isServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
 
     /// <summary>Brings the game's data up to date, before the tables are read.</summary>
     Answer<bool> Update()

@@ -51,6 +51,10 @@ public static class LocalizationHelpers
     /// <summary>Whether the language is written from right to left, which also turns the menus over.</summary>
     public static bool IsRightToLeft => Current.IsRightToLeft;
 
+    /// <summary>Whether a file only has texts in a language that the player doesn't read. English ones stand in for missing ones.</summary>
+    public static bool IsForOthers(string file) =>
+        Array.Find(Known, table => table.File == file) is { } table && table != english && table != Current;
+
     /// <summary>What a language calls itself.</summary>
     public static string OwnNameOf(LanguageName language) => Find(language)?.OwnName ?? language;
 
