@@ -73,7 +73,8 @@ public static class LocalStorage
         {
             var list = FileXmlParse.ReadBytes(File.ReadAllBytes(Path.Combine(folder, FileXmlParse.fileName)));
             return list.files.All(file => LocalizationHelpers.IsForOthers(file.Key)
-                || (new FileInfo(Path.Combine(folder, file.Key)) is { Exists: true } info && info.Length == file.Value.spaceSize)) ? list : null;
+                || (new FileInfo(Path.Combine(folder, file.Key)) is { Exists: true } info && info.Length == file.Value.spaceSize))
+                ? list : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException) { return null; }
     }

@@ -175,8 +175,9 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         foreach (var (name, file) in remoteFiles.files)
         {
             if (done.Has(name, file)) continue;
+            var canBeOlder = !IsNecessary(name) && Content.Has(name);
             if (packageFiles.Has(name, file)) releaseList.Add((name, Path.Combine(Content.Folder, name)));
-            else if (localFiles.Has(name, file) || (!IsNecessary(name) && Content.Has(name))) releaseList.Add((name, Content.FullPath(name)));
+            else if (localFiles.Has(name, file) || canBeOlder) releaseList.Add((name, Content.FullPath(name)));
             else necessaryFiles.Add(name);
         }
 
@@ -207,7 +208,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         return needRestart ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH;
     }
 
-    /// <summary>Fetches the rest while the player is at sea. Until then the old files do; if it fails, the next start tries again.</summary>
+    /// <summary>Fetches the rest while the player is at sea. Until then older files do. If it fails, the next start tries again.</summary>
     async Task UpdateRemainFiles(string folder, CancellationToken cancel)
     {
         var here = LocalStorage.FilesIn(folder);

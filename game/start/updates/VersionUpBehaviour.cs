@@ -66,7 +66,7 @@ public sealed class VersionUpBehaviour : Component
     IEnumerator Finish()
     {
         var remaining = manager.UseRelease();
-        LoginHub.LeaveLoading = null;
+        LoginHub.LeaveLoading = static () => LoginHub.ShowLoadingStatus?.Invoke("");
         onFinished?.Invoke();
         if (manager.TotalBytes > 0)
         {

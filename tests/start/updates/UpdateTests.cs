@@ -80,7 +80,8 @@ public sealed class UpdateTests : IDisposable
     public async Task New_tables_are_used_at_once_and_only_they_are_fetched()
     {
         Publish(table);
-        Assert.Equal(VersionState.UPDATE_FINISH, (await CheckAsync()).CurrentState);
+        var manager = await CheckAsync();
+        Assert.Equal((VersionState.UPDATE_FINISH, (4, 4)), (manager.CurrentState, manager.GetReleaseProgress()));
         Assert.Equal("new " + table, Content.Text(table));
         Assert.Equal("old " + texts, Content.Text(texts));
         Assert.Single(server.asked, static path => path.EndsWith(".json") && !path.EndsWith("files.json"));
