@@ -178,8 +178,8 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         if (Content.Text(config) is not { } settings) return config;
         ConfigReader.Instance.Parse(settings);
         if (!PlatformSettings.Instance.ApplyServiceAddresses()) return config;
-        var language = LanguageSettings.CurrentLanguage;
-        if (!LanguageSettings.LoadLanguageConfig(language)) return LanguageSettings.ExtendConfigFile(language);
+        var configLanguage = LanguageSettings.CurrentLanguage;
+        if (!LanguageSettings.LoadLanguageConfig(configLanguage)) return LanguageSettings.ExtendConfigFile(configLanguage);
         if (Content.Text(version) is not { } text) return version;
         versionSource = new(text.Trim(), "", "");
         LoginHub.Version = versionSource.bigVersion;
@@ -231,7 +231,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EWaitSdk;
         SocialSdk.Init();
-        if (AdSdkService.Initialize is { } startFilms)
+        if (AdSdkService.InitSdk is { } startFilms)
         {
             var areReady = new Answer<bool>();
             startFilms(() => areReady.Give(true));
