@@ -99,12 +99,15 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         if (next != VersionState.GET_REMOTE_VERSION_DETAIL) return next;
 
         CurrentState = next;
-        if (remoteFiles.smallVersion != remoteVersion.smallVersion) remoteFiles = await RequestRemoteFileList(cancel);
-        else if (AreSame(localFiles, remoteFiles, IsNecessary)) return FinishNecessary(Content.Newer, remoteFiles);
-        var folder = LocalStorage.Unfinished(remoteFiles.smallVersion);
+        // The release that the game reads already is at most mended, where it lies.
+        var inUse = remoteFiles.smallVersion == remoteVersion.smallVersion ? Content.Newer : null;
+        if (inUse is null) remoteFiles = await RequestRemoteFileList(cancel);
+        else if (AreSame(localFiles, remoteFiles, IsNecessary)) return FinishNecessary(inUse, remoteFiles);
+        var folder = inUse ?? LocalStorage.Unfinished(remoteFiles.smallVersion);
         ReleaseInternalRes(folder);
+        ReleaseFiles(folder);
         await UpdateNecessaryFiles(folder, cancel);
-        return FinishNecessary(LocalStorage.Install(remoteFiles), remoteFiles);
+        return FinishNecessary(inUse ?? LocalStorage.Install(remoteFiles), remoteFiles);
     }
 
     /// <summary>Looks at what there is on this computer.</summary>
@@ -164,7 +167,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         }
     }
 
-    /// <summary>Takes over what came with the game or lies here from earlier releases, and finds out what has to come.</summary>
+    /// <summary>Finds out which files lie here, since they came with the game or an earlier release, and which have to come.</summary>
     void ReleaseInternalRes(string folder)
     {
         CurrentState = VersionState.RELEASE_INTERNAL_RES;
@@ -174,13 +177,17 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         foreach (var old in done.files.Keys.Except(remoteFiles.files.Keys)) File.Delete(Path.Combine(folder, old));
         foreach (var (name, file) in remoteFiles.files)
         {
-            if (done.Has(name, file)) continue;
             var canBeOlder = !IsNecessary(name) && Content.Has(name);
+            if (done.Has(name, file) || (canBeOlder && done.files.ContainsKey(name))) continue;
             if (packageFiles.Has(name, file)) releaseList.Add((name, Path.Combine(Content.Folder, name)));
             else if (localFiles.Has(name, file) || canBeOlder) releaseList.Add((name, Content.FullPath(name)));
             else necessaryFiles.Add(name);
         }
+    }
 
+    /// <summary>Takes over those that lie here.</summary>
+    void ReleaseFiles(string folder)
+    {
         CurrentState = VersionState.RELEASE_INTERNAL_RES_LOOP;
         foreach (var (name, source) in releaseList)
         {

@@ -125,6 +125,19 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public async Task A_file_that_goes_bad_is_mended_where_it_lies()
+    {
+        Publish(table, texts);
+        Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
+        StartAgain();
+        File.WriteAllText(Content.FullPath(texts), "bad " + texts);
+        server.asked.Clear();
+        Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
+        Assert.Equal(("new " + table, "new " + texts), (Content.Text(table), Content.Text(texts)));
+        Assert.Equal(2, server.asked.Count);    // the version, and the one file
+    }
+
+    [Fact]
     public async Task Nobody_waits_for_texts_that_he_does_not_read()
     {
         Publish(table, textsOfOthers);
