@@ -53,6 +53,8 @@ public sealed class TrialStoreTests : IDisposable
         play.Frames(2);
         var news = TopCommonResource.instance!.Object.Child("gem/News")!;
         Assert.True(news.Active);
+        play.Seconds(3);    // until the thanks for the card have gone
+        play.Save("market/gems-of-the-day");
         gems = Gems;
         card.Object.Child("Today")!.Get<UIClickable>()!.OnClick();
         play.WaitFor(static () => !PrivilegeManager.HasGemsToday);
