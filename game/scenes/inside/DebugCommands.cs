@@ -224,10 +224,10 @@ static class DebugCommands
     }
 
     [DebugCommand("Hero : Print", DebugScope.Campaign)]
-    public static string PrintHero(HeroDefinition hero) => ObjectDumper.Dump(hero).Trim('\n');
+    public static string DescribeHero(HeroDefinition hero) => ObjectDumper.Dump(hero).Trim('\n');
 
     [DebugCommand("Island : Print", DebugScope.Campaign)]
-    public static string PrintIsland(LevelNode island) => $"{island.levelState}\n{ObjectDumper.Dump(island.levelState).Trim('\n')}";
+    public static string DescribeLevelState(LevelNode island) => $"{island.levelState}\n{ObjectDumper.Dump(island.levelState).Trim('\n')}";
 
     [DebugCommand("Voyage : Print", DebugScope.Campaign)]
     public static string PrintVoyage() => ObjectDumper.Dump(Profile.campaign).Trim('\n');
