@@ -107,6 +107,14 @@ static class DebugCommands
         return $"{hour}:00, in the light of \"{nearest.Name}\". Shadows stay where they were baked";
     }
 
+    static IslandStyle Style => Battle.currentIsland.Target!.Object.GetOrAdd<IslandStyle>();
+
+    [DebugCommand("Leaves : Above", DebugScope.Level)]
+    public static void SetLeavesAbove(Colour colour) => Style.upColor = colour;
+
+    [DebugCommand("Leaves : Below", DebugScope.Level)]
+    public static void SetLeavesBelow(Colour colour) => Style.treeColor = colour;
+
     [DebugCommand("Show under Pointer", DebugScope.Level)]
     public static string ShowUnderPointer(NavPosDebugger.GizmoMode mode)
     {
