@@ -28,7 +28,8 @@ public sealed class CampaignGraphDebugger : Component
 
     protected override void OnUpdate()
     {
-        if (!Stack.Instance.campaignState.IsActive || CampaignManager.Instance.GetCampaign() is not { save: { isVoyage: true } save } campaign)
+        if (!Stack.Instance.campaignState.IsActive
+            || CampaignManager.Instance.GetCampaign() is not { save: { isVoyage: true } save } campaign)
         {
             Clear();
             return;

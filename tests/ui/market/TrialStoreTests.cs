@@ -77,7 +77,7 @@ public sealed class TrialStoreTests : IDisposable
         chest.Get<UIClickable>()!.OnClick();
         play.Seconds(0.5);
         var coins = Amount(PlayerChangeKind.Gold);
-        FindBoxContainer.instance.content.watchAdButton.OnClick();
+        FindBoxContainer.instance.m_findBoxUI.watchAdButton.OnClick();
         play.WaitFor(() => Amount(PlayerChangeKind.Gold) == coins + 100);
         play.Frames(2);
         Assert.False(chest.Active);

@@ -64,7 +64,7 @@ public sealed class FilmGiftTests
         play.WaitFor(static () => DataManager.Player is not null);
         FindBoxContainer.Open(FindBoxType.GOLD);
         play.Seconds(1);
-        var chest = FindBoxContainer.instance.content;
+        var chest = FindBoxContainer.instance.m_findBoxUI;
         Assert.Equal(("100", "No film ready", true), State());
 
         var network = new Network { isSeen = false };
@@ -121,7 +121,7 @@ public sealed class FilmGiftTests
         AssertLyingAt(2);
         manager.m_UIboxCollider2.Get<UIClickable>()!.OnClick();
         Assert.True(FindBoxContainer.instance.isOpen);
-        Assert.True(FindBoxContainer.instance.content.goldNode.Active);
+        Assert.True(FindBoxContainer.instance.m_findBoxUI.goldNode.Active);
 
         void AssertLyingAt(int island)
         {
