@@ -164,6 +164,21 @@ public sealed class InsideTests : IDisposable
     }
 
     [Fact]
+    public void Trees_take_a_colour_that_is_tried_out()
+    {
+        using var play = Play.OnIsland(0, size: "960x540");
+        play.Frames(2);
+        var before = Reds();
+        DebugConsole.Run("Leaves : Above ff0000");
+        DebugConsole.Run("Leaves : Below ff0000");
+        play.Frames(2);
+        play.Save("inside/leaves");
+        Assert.True(Reds() > before + 300);
+
+        int Reds() => play.Picture.Pixels.Count(static pixel => pixel.R > 2 * pixel.G);
+    }
+
+    [Fact]
     public void Every_command_can_be_done_where_it_is_offered()
     {
         using var play = Play.OnIsland(0);

@@ -77,6 +77,7 @@ static class ConsoleArgumentHandler
         if (kind == typeof(Vector3))
             return name.Split(' ').Select(static part => Parse(typeof(float), part)).ToArray() is [float x, float y, float z]
                 ? new Vector3(x, y, z) : null;
+        if (kind == typeof(Colour)) return Colour.TryHex(name, out var colour) ? colour : null;
         if (kind == typeof(string)) return name == "" ? null : name;
         var known = kinds[kind]().FirstOrDefault(thing => Clean(thing.name).Equals(Clean(name), StringComparison.OrdinalIgnoreCase)).value;
         if (known is not null || name == "") return known;
