@@ -141,8 +141,9 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
     {
         var values = Shader.Globals;
         var clouds = now.cloudCoverage;
-        values.Set(cloudCoverageId,
-            new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0));
+        var cloudCoverageVector =
+            new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0);
+        values.Set(cloudCoverageId, cloudCoverageVector);
         values.Set(snowAmountId, now.snowCoverage);
         values.Set(frostId, now.frost);
         values.Switch("_FROST_ON", now.frost > 0);
