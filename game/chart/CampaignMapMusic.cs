@@ -74,7 +74,7 @@ public sealed class CampaignMapMusic : Component
     void Play(AudioEventReference music)
     {
         if (playing == music) return;
-        OnScreenDebug.Show(debugChannel, 0, 8, DebugVerbosity.Quiet, $"plays {music}");
+        OnScreenDebug.Show(debugChannel, 0, 8, DebugVerbosity.Quiet, $"plays {music.name}");
         if (playing is not null) Stop(playing);
         AudioEventWrapper.PostEvent(music.id);
         playing = music;

@@ -95,7 +95,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         resultReported = true;
         gameplayManager.levelPauser.Release();
         OnScreenDebug.Show(debugChannel, 0, 12, DebugVerbosity.Quiet,
-            $"{result} with {Island?.playerFaction.agents.Count} defenders left, against {Island?.enemyFaction.agents.Count} raiders");
+            $"{result}. Defenders left {Island?.playerFaction.agents.Count}, raiders {Island?.enemyFaction.agents.Count}");
         StartRoutine(Report(result));
     }
 

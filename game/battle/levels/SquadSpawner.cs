@@ -143,7 +143,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
         yield return true;
         foreach (var step in Enlist(squad, spot)) yield return step;
         OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 8, DebugVerbosity.Quiet,
-            $"{hero.GetLocalizedName()} is there with {squad.agents.Count - 1} people and {hero.allUpgrades.Count()} upgrades");
+            $"{hero.GetLocalizedName()} is there. People {squad.agents.Count}, upgrades {hero.allUpgrades.Count}");
         onSquadSpawned?.Invoke(squad);
     }
 

@@ -52,7 +52,7 @@ public sealed class IslandGenerationQueue
             if (!TryStartNext()) failures++;
         if (HasPending)
             OnScreenDebug.Show(debugChannel, 0, 1, DebugVerbosity.Quiet,
-                $"{generateQueue.Count} wait, {activeWorkers.Count} are laid out, {buildQueue.Count} wait to be built");
+                $"waiting {generateQueue.Count}, being laid out {activeWorkers.Count}, waiting to be built {buildQueue.Count}");
     }
 
     bool CollectFinished()

@@ -165,7 +165,7 @@ public sealed class IslandGenerator : Component
         proxy.FinishBuild();
         var level = proxy.levelNode.levelState;
         OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 8, DebugVerbosity.Quiet,
-            $"{proxy.levelNode.Name} is ready, with {level.houses.Length} houses, from the seeds {level.seed1} and {level.seed2}");
+            $"{proxy.levelNode.Name} is ready. Houses {level.houses.Length}, seeds {level.seed1} and {level.seed2}");
     }
 
     /// <summary>Takes one step. An island on which a step fails counts as broken.</summary>

@@ -87,7 +87,7 @@ public sealed class Wave : Component
         hasStarted = true;
         AudioEventWrapper.PostEvent(waveSound, this);
         OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 10, DebugVerbosity.Quiet,
-            $"{landings.Count} ships set sail, with {landings.Sum(static ship => ship.loads.Sum(static load => load.count))} raiders");
+            $"sets sail. Ships {landings.Count}, raiders {landings.Sum(static ship => ship.loads.Sum(static load => load.count))}");
         var delay = Time.Now - landings[0].startTime - leadTime;
         for (var next = 0; next < landings.Count;)
         {
