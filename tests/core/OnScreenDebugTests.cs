@@ -17,7 +17,7 @@ public sealed class OnScreenDebugTests : WorldTest
     {
         List<OnScreenDebugMessageManager.Message> messages = [];
         manager.CopyTo(messages);
-        return messages.Select(static message => message.Text);
+        return messages.Select(static message => message.text);
     }
 
     [Fact]

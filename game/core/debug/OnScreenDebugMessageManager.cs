@@ -3,7 +3,7 @@ namespace Qel.OnScreenDebug;
 /// <summary>Keeps what the game's classes tell developers for as long as it is to be seen. It hears them while its object is on.</summary>
 public sealed class OnScreenDebugMessageManager : Component
 {
-    public readonly record struct Message(DebugChannelGroup Group, int Channel, string Text, Colour Colour, double End);
+    public readonly record struct Message(DebugChannelGroup group, int channel, string text, Colour colour, double end);
 
     const int mostMessages = 8;
 
@@ -23,7 +23,7 @@ public sealed class OnScreenDebugMessageManager : Component
         Message message = new(group, channel, text, colour, Time.RealNow + duration);
         lock (messages)
         {
-            var before = messages.FindIndex(other => other.Group == group && other.Channel == channel);
+            var before = messages.FindIndex(other => other.group == group && other.channel == channel);
             if (before >= 0) messages[before] = message;
             else messages.Add(message);
             if (messages.Count > mostMessages) messages.RemoveAt(0);
@@ -33,7 +33,7 @@ public sealed class OnScreenDebugMessageManager : Component
     public void Clear(DebugChannelGroup group, int firstChannel, int lastChannel)
     {
         lock (messages)
-            messages.RemoveAll(message => message.Group == group && message.Channel >= firstChannel && message.Channel <= lastChannel);
+            messages.RemoveAll(message => message.group == group && message.channel >= firstChannel && message.channel <= lastChannel);
     }
 
     /// <summary>The messages that are to be seen now, the oldest first.</summary>
@@ -42,7 +42,7 @@ public sealed class OnScreenDebugMessageManager : Component
         shown.Clear();
         lock (messages)
         {
-            messages.RemoveAll(static message => message.End < Time.RealNow);
+            messages.RemoveAll(static message => message.end < Time.RealNow);
             shown.AddRange(messages);
         }
     }

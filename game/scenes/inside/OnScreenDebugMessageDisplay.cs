@@ -42,8 +42,8 @@ public sealed class OnScreenDebugMessageDisplay : Component
         var number = 0;
         lines.Show(shown, _ => number++, static (line, message) =>
         {
-            line.Value = $"{message.Group.Name}: {message.Text}";
-            line.Colour = message.Colour.WithAlpha(Math.Min((float)(message.End - Time.RealNow) / fadeSeconds, 1));
+            line.Value = $"{message.group.Name}: {message.text}";
+            line.Colour = message.colour.WithAlpha(Math.Min((float)(message.end - Time.RealNow) / fadeSeconds, 1));
         });
     }
 }
