@@ -85,10 +85,9 @@ public sealed class InsideTests : IDisposable
         Assert.DoesNotContain(Told(), static line => line.StartsWith("LevelCamera: "));
         for (var i = 0; i < 2; i++) DebugConsole.Run("Tell More levelcamera");
         play.Press(Key.F4);
-        play.WaitFor(() => Told().Any(static line => line.StartsWith("Longship: lands with")));
+        foreach (var teller in (string[])["Wave: ", "LevelCamera: width ", "Longship: lands with "])
+            play.WaitFor(() => Told().Any(line => line.StartsWith(teller)));
         play.Save("inside/told");
-        Assert.Contains(Told(), static line => line.StartsWith("Wave: "));
-        Assert.Contains(Told(), static line => line.StartsWith("LevelCamera: "));
         for (var i = 0; i < 2; i++) DebugConsole.Run("Tell More levelcamera");    // quiet again
         play.Press(Key.F4);
         Type(play, "just happened");
