@@ -26,6 +26,7 @@ public static class LocalizationHelpers
     ];
 
     static readonly HashSet<string> missing = [];
+    static readonly DebugChannelGroup debugChannel = new("LocalizationHelpers", DebugVerbosity.Normal);
     static TextTable[]? available;
     static TextTable? current;
 
@@ -82,6 +83,7 @@ public static class LocalizationHelpers
     {
         if ((Find(language) ?? english).Texts.TryGetValue(term, out var text) || english.Texts.TryGetValue(term, out text)) return text;
         if (missing.Add(term)) Log.Warning($"There is no text for \"{term}\"");
+        OnScreenDebug.Show(debugChannel, 0, 10, DebugVerbosity.Normal, $"there is no text for \"{term}\"");
         return term;
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using Proto;
 using Varnhold.Skerrywar.NavDebuggers;
 using Varnhold.Skerrywar.RaidPlanning;
@@ -51,6 +52,13 @@ static class ConsoleArgumentHandler
             {
                 ClassType = kind, ClassLevel = level, HpLevel = level, AttackLevel = level,
             }),
+        [typeof(DebugChannelGroup)] = static () =>
+            from type in typeof(ConsoleArgumentHandler).Assembly.GetTypes()
+            from field in type.GetFields(BindingFlags.Static | BindingFlags.NonPublic)
+            where field.FieldType == typeof(DebugChannelGroup)
+            let @group = (DebugChannelGroup)field.GetValue(null)!
+            orderby @group.Name
+            select (@group.Name, (object)@group),
         [typeof(RaidSketch)] = static () => RaidSketch.Names.Select(static name => (name, (object)RaidSketch.Load(name)!)),
         [typeof((int, int))] = static () => Screen.Sizes.Select(static size => ($"{size.Width}x{size.Height}", (object)size)),
     };

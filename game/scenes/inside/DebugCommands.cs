@@ -258,6 +258,14 @@ static class DebugCommands
     [DebugCommand("Sound")]
     public static void PlaySound(AudioEventName sound) => AudioEventWrapper.PostEvent(sound.eventName);
 
+    /// <summary>Lets a class tell more of what it does, up to all. After that it is quiet again.</summary>
+    [DebugCommand("Tell More")]
+    public static string TellMore(DebugChannelGroup about)
+    {
+        about.Verbosity = about.Verbosity == DebugVerbosity.Verbose ? DebugVerbosity.Quiet : about.Verbosity + 1;
+        return $"{about.Verbosity}. \"What has just happened?\" shows it";
+    }
+
     // Display
 
     [DebugCommand("Toggle Debug Display")]
