@@ -24,7 +24,8 @@ public sealed class WarTokenUIMenuRewardItem : Component
         stop.m_ReceiveBtn = Controls.Control("Take", Middle(above, 176, 80), stop.look, () => take(stop.level),
             Prizes.Build(Place.All(), prize, new RowLayout { Alignment = new(0.5f) }, out stop.giftsToTake, arePressed: true));
         stop.m_ReceiveBtn.Add(Marks.News(RectTransform.At(new(1, 1), new(34), new(4, 8))));
-        stop.m_ReceiveBtn.Add(new ScaledScrollItem { target = stop.m_ReceiveBtn.Child("Face")!.Transform });    // gifts that wait stay in sight
+        // Gifts that wait stay in sight
+        stop.m_ReceiveBtn.Add(new ScaledScrollItem { target = stop.m_ReceiveBtn.Child("Face")!.Transform });
         stop.m_OnReceiveBtn = new SceneObject("Taken", Middle(above, 80, 80))
         {
             Controls.TouchArea(new(80)), Marks.Mark(RectTransform.At(new(0.5f), new(44)), "check", Palette.softInk),
