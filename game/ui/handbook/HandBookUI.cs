@@ -43,8 +43,11 @@ public sealed class HandBookUI : PlayerScreen
     ScrollView list = null!;
     SceneObject heroPanel = null!, itemPanel = null!, chipNode = null!, combineNode = null!, gearHeading = null!;
     UIClickable heroPage = null!, gearPage = null!;
-    Image chipImage = null!;
-    Label chipText = null!;
+    readonly List<Image> chipImages = [];
+    Label chipText = null!, ownCount = null!;
+
+    /// <summary>The ribbons of a hero who is there. Later lessons take some.</summary>
+    SceneObject ownRibbons = null!;
     ScaleBar bar = null!;
     Banner bannerBgImage = null!;
     RectTransform stand = null!;
@@ -162,17 +165,25 @@ public sealed class HandBookUI : PlayerScreen
         };
         var scale = Marks.Bar(Place.AtBottom(inset, 158, width, 26), 0, parts: 1);
         bar = scale.Get<ScaleBar>()!;
-        var purse = Controls.Purse("Ribbons", Place.AtBottom(inset, 44, 296, 88), "hero-1-ribbon", out chipText, Find);
-        chipImage = purse.Child("Face/Content")!.GetBelow<Image>(inactive: true)!;
         combineNode = Controls.Button("Call", Place.AtBottomRight(inset, 44, 296, 88), "HANDBOOK/CALL",
             () => HandBookManager.RequestCompose(selectedHeroId), leads: true, size: 46);
         chipNode = new("To call", Place.All())
         {
             Panels.Divider(Place.AtBottom(inset, 208, width, 2.5f)), scale,
-            new SceneObject("Joins", Place.AtBottom(inset, 144, width, 58)) { joins }, purse, combineNode,
+            new SceneObject("Joins", Place.AtBottom(inset, 144, width, 58)) { joins },
+            Ribbons("Ribbons", Place.AtBottom(inset, 44, 296, 88), out chipText), combineNode,
         };
         heroPanel.Add(chipNode);
+        ownRibbons = Ribbons("Own ribbons", Place.AtRight(16, -100, 216, 88), out ownCount);    // above the edge of the card
+        heroPanel.Add(ownRibbons);
         return heroPanel;
+    }
+
+    SceneObject Ribbons(string name, RectTransform place, out Label amount)
+    {
+        var purse = Controls.Purse(name, place, "hero-1-ribbon", out amount, Find);
+        chipImages.Add(purse.Child("Face/Content")!.GetBelow<Image>(inactive: true)!);
+        return purse;
     }
 
     SceneObject GearPart()
@@ -293,14 +304,14 @@ public sealed class HandBookUI : PlayerScreen
             trait.number == 0
             ? new("UI/HandBook/EmptyTraites", "", "")
             : new($"TABLE/TRAIT/{trait.number}/NAME", $"TABLE/TRAIT/{trait.number}/TEXT", trait.wakes), tellsAll: isThere));
-        chipNode.Active = !isThere;
-        if (isThere) return;
         var (count, needed, island) = (HandBookManager.RibbonsOf(player, hero), HandBookManager.RibbonsToCall,
             HandBookManager.IslandOf(hero));
+        (chipNode.Active, ownRibbons.Active) = (!isThere, isThere);
+        foreach (var image in chipImages) image.Sprite = Pictures.Named($"hero-{hero.number}-ribbon");
+        (chipText.words, ownCount.words) = (Words.Plain($"{count}/{needed}"), Words.Plain($"{count}"));
         (bar.Parts, bar.Amount, bar.Object.Active) = (needed, Math.Min(count / (float)needed, 1), island is null);
         joins.Object.Active = island is not null;
         if (island is not null) joins.words = new Words("HANDBOOK/JOINS").With("ISLAND", island.Name);
-        (chipImage.Sprite, chipText.words) = (Pictures.Named($"hero-{hero.number}-ribbon"), Words.Plain($"{count}/{needed}"));
         combineNode.Get<UIClickable>()!.disabled = !canCall;
     }
 

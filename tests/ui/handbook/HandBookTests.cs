@@ -35,6 +35,8 @@ public sealed class HandBookTests() : ScreenTest<HandBookUI>(HandBookUI.Build())
         Player.AddHarbinger(Hero(103, halla, HeroClass.PIKEMEN, level: 1));
         Hear("push.costList", Ribbons(20));
         Assert.Equal((false, false), (Call.Object.ActiveInScene, Cell("Heroes", halla).m_CombineNode.Active));
+        var ribbons = Part("Body/Chosen/Stand/Card/Hero/Own ribbons");    // lessons take some of them, too
+        Assert.Equal((true, "20"), (ribbons.ActiveInScene, ribbons.GetBelow<Label>()!.Value));
         Assert.False(HandBookManager.CanAnyHeroCombine());
     }
 
