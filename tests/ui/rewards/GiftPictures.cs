@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
-/// <summary>A card with all kinds of gifts, for people to look at.</summary>
+/// <summary>All kinds of gifts on cards, for people to look at.</summary>
 [Trait("Category", "Pictures")]
 public sealed class GiftPictures
 {
@@ -29,5 +29,9 @@ public sealed class GiftPictures
         }, showMenu: true);
         play.Seconds(1.5);
         play.Save("gifts/card");
+        RewardManagerUIMenu.instance.CloseMenu();
+        WarTokenUIMenu.instance.OpenMenu();
+        play.Seconds(1.5);
+        play.Save("gifts/trail");
     }
 }
