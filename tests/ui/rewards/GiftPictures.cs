@@ -10,10 +10,12 @@ public sealed class GiftPictures
 {
     const int ribbon = 11, horn = 101;
 
-    [Fact]
-    public void All_kinds_of_gifts()
+    [Theory]
+    [InlineData("960x480")]
+    [InlineData("480x800")]
+    public void All_kinds_of_gifts(string size)
     {
-        using var play = new Play("--size", "960x480") { isHidden = true };
+        using var play = new Play("--size", size) { isHidden = true };
         play.WaitFor(static () => DataManager.Player is not null && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
         RewardManager.Instance.ApplyRewards(new()
         {
@@ -28,10 +30,10 @@ public sealed class GiftPictures
             },
         }, showMenu: true);
         play.Seconds(1.5);
-        play.Save("gifts/card");
+        play.Save($"gifts/card-{size}");
         RewardManagerUIMenu.instance.CloseMenu();
         WarTokenUIMenu.instance.OpenMenu();
         play.Seconds(1.5);
-        play.Save("gifts/trail");
+        play.Save($"gifts/trail-{size}");
     }
 }
