@@ -68,7 +68,7 @@ static class SeaDrawing
     /// <summary>The rose, and the lines that run from it over the whole chart.</summary>
     static SceneObject WindRose(Vector2 place, float width)
     {
-        var lines = new RectTransform { SizeDelta = new(2 * width, 2000), LocalPosition = new(0, CompassLines.belowMiddle, 0) };
+        var lines = new RectTransform { SizeDelta = new(2 * width) };
         var rose = ChartSigns.Group("Wind rose",
             new("Lines", lines) { new CompassLines { Colour = Palette.ink.WithAlpha(0.07f), CatchesPointer = false } },
             ChartSigns.Picture("wind-rose"));
