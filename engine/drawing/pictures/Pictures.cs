@@ -23,7 +23,7 @@ public static class Pictures
     /// <summary>The atlases that are painted at the present grain. Its lock guards both.</summary>
     static readonly List<Atlas> painted = [];
 
-    /// <summary>Folders whose pictures are seen nowhere but in the world, and the least width of it that is seen at once, in units.</summary>
+    /// <summary>Folders whose pictures are only seen in the world, and the least width of it that is seen at once, in units.</summary>
     static (string[] Folders, float Width) worldly = ([], 1);
 
     static ILookup<string, string>? files;
