@@ -12,6 +12,7 @@ public static class Program
     public static int Main(string[] words)
     {
         SystemCulture.UseInvariant();
+        DriverMemory.Share();
         Log.Written += WriteErrors;
         LoggerHelper.Listen();
         if (Options.Read(words) is not { } options)
@@ -24,7 +25,7 @@ public static class Program
                   voyage                                   go on with a voyage over islands that nobody has charted
                   voyage 2 SEED                            begin one: from 1, easy, to 4, very hard; the seed makes the map
                   --first-frame                            tell its moment on the system's running clock, then quit
-                  --make                                   make the pictures and sounds that each start needs, then quit
+                  --make                                   make what each start needs, then quit
                 """);
             return 2;
         }
@@ -32,6 +33,7 @@ public static class Program
         {
             Parallel.Invoke(Pictures.MakeAll, Sounds.MakeAll, PointerPicture.Make);
             MadeFiles.Tidy();
+            SourceRevision.Keep();
             return 0;
         }
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));

@@ -2,6 +2,7 @@ global using System.Collections;
 global using System.Numerics;
 global using Engine;
 global using Qel.Input;
+global using Qel.OnScreenDebug;
 global using Qel.Pools;
 global using Qel.UISystem;
 global using Varnhold.Net;

@@ -13,8 +13,8 @@ passed vec2 extent;     // of a pad: radius and half its thickness; of a stem: h
 passed float luck;
 passed vec4 veil;
 uniform sampler2D _MainTex;
-uniform vec4 _PadBelow = vec4(0.247, 0.416, 0.384, 1);
-uniform vec4 _PadAbove = vec4(0.486, 0.624, 0.424, 1);
+uniform vec4 _TreeColor = vec4(0.247, 0.416, 0.384, 1);
+uniform vec4 _UpColor = vec4(0.486, 0.624, 0.424, 1);    // of leaves that face the sky
 uniform vec4 _Blossom;  // instead of both, where it is set
 uniform vec4 _BlossomBelow;
 uniform vec4 _WindDir = vec4(0.94, 0, 0.34, 0);
@@ -105,7 +105,7 @@ void main()
         at += point - around;
         float lumps = noise(point.xz / extent.x * 2.4 + luck * 37) - 0.5;
         float top = smoothstep(-0.2, 1.15, up.y + lumps * 0.5);
-        albedo = _Blossom.a > 0 ? mix(_BlossomBelow.rgb, _Blossom.rgb, top) : mix(_PadBelow.rgb, _PadAbove.rgb, top);
+        albedo = _Blossom.a > 0 ? mix(_BlossomBelow.rgb, _Blossom.rgb, top) : mix(_TreeColor.rgb, _UpColor.rgb, top);
         albedo *= 0.95 + 0.1 * luck;
         albedo = mix(albedo, _SnowColor.rgb, snowAt(0.6 - 0.5 * up.y) * smoothstep(0.3, 0.45, up.y + lumps * 0.15));
         air = mix(0.62, 1, smoothstep(-0.6, 0.5, up.y));

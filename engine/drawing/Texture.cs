@@ -55,6 +55,20 @@ public class Texture : Resource
     /// <summary>Whether smaller versions are kept for drawing from afar.</summary>
     public bool HasMipmaps { get; init; }
 
+    /// <summary>
+    /// How many of the largest versions the device does without, because nothing is drawn that large. For pictures that don't change.
+    /// </summary>
+    internal int SpareVersions
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Changed();
+        }
+    }
+
     public Colour32 this[int x, int y]
     {
         get => Pixels[y * Width + x];

@@ -196,6 +196,7 @@ sealed class SoundEvent
                 var recipe = tracks[i].Recipe;
                 samples[i] = new(Loops ? recipe.RenderLoop(note, Seconds) : recipe.Render(note), Loops);
                 samples[i].Write(writer);
+                samples[i].Pack();
             }
             return true;
         });

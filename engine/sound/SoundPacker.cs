@@ -39,16 +39,24 @@ static class SoundPacker
         }
     }
 
-    public static void Read(BinaryReader reader, short[][] ears)
+    /// <param name="length">Frames for each ear.</param>
+    public static PackedWave[] Read(BinaryReader reader, int ears, int length)
     {
-        using var decoder = OpusCodecFactory.CreateDecoder(SoundSample.Rate, ears.Length);
+        using var decoder = OpusCodecFactory.CreateDecoder(SoundSample.Rate, ears);
         var late = reader.ReadInt32();
-        var frames = new short[Length * ears.Length];
-        for (var start = -RunUp * Length - late; start < ears[0].Length; start += Length)
+        var waves = new PackedWave[ears];
+        for (var ear = 0; ear < ears; ear++) waves[ear] = new(length);
+        var (frames, own) = (new short[Length * ears], new short[Length]);
+        for (var start = -RunUp * Length - late; start < length; start += Length)
         {
             decoder.Decode(reader.ReadBytes(reader.ReadInt16()), frames, Length);
-            for (var i = 0; i < frames.Length; i++)
-                if (start + i / ears.Length is var at && at >= 0 && at < ears[0].Length) ears[i % ears.Length][at] = frames[i];
+            var (from, to) = (Math.Max(0, -start), Math.Min(Length, length - start));
+            for (var ear = 0; ear < ears && from < to; ear++)
+            {
+                for (var i = from; i < to; i++) own[i] = frames[i * ears + ear];
+                waves[ear].Add(own.AsSpan(from..to));
+            }
         }
+        return waves;
     }
 }

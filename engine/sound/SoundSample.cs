@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A finished sound in memory: 16 bits a frame and ear, stretched so that its highest peak uses them all.</summary>
+/// <summary>
+/// A finished sound in memory: 16 bits a frame and ear, stretched so that its highest peak uses them all. Long ones can be packed.
+/// </summary>
 sealed class SoundSample
 {
     /// <summary>Frames a second, here and in the whole mixer.</summary>
@@ -14,7 +16,10 @@ sealed class SoundSample
     /// <summary>Frames beyond either end, so that reading between frames needs no care there.</summary>
     const int Before = 1, After = 3;
 
-    readonly short[] left, right;
+    /// <summary>The frames for each ear, or one row for both. Null once they are packed.</summary>
+    short[][]? ears;
+
+    PackedWave[]? packed;
     readonly float scale;
 
     public SoundSample(RawSound wave, bool loops)
@@ -24,35 +29,43 @@ sealed class SoundSample
         var peak = Math.Max(Peak(wave.Left), wave.IsMono ? 0 : Peak(wave.Right));
         Frames = loops ? wave.Frames : Math.Max(1, Length(wave, peak * 0.0003f));
         scale = power > 0 ? peak / short.MaxValue * MathF.Sqrt(standardPower / power) : 0;
-        left = Pack(wave.Left, peak);
-        right = wave.IsMono ? left : Pack(wave.Right, peak);
+        ears = wave.IsMono ? [Stretch(wave.Left, peak)] : [Stretch(wave.Left, peak), Stretch(wave.Right, peak)];
     }
 
     /// <summary>Reads what <see cref="Write"/> has written.</summary>
     public SoundSample(BinaryReader reader, bool loops)
     {
         (Loops, Frames, scale) = (loops, reader.ReadInt32(), reader.ReadSingle());
-        left = new short[Before + Frames + After];
-        right = reader.ReadBoolean() ? left : new short[left.Length];
-        if (IsLong) SoundPacker.Read(reader, Ears());
-        else
-            foreach (var ear in Ears()) ReadExactly(reader, ear);
+        var (count, length) = (reader.ReadBoolean() ? 1 : 2, Before + Frames + After);
+        if (IsLong) packed = SoundPacker.Read(reader, count, length);
+        else ears = [.. Enumerable.Range(0, count).Select(_ => ReadExactly(reader, length))];
     }
 
     public void Write(BinaryWriter writer)
     {
         writer.Write(Frames);
         writer.Write(scale);
-        writer.Write(left == right);
-        if (IsLong) SoundPacker.Write(writer, Ears(), Loops ? Frames : 0);
+        writer.Write(ears!.Length == 1);
+        if (IsLong) SoundPacker.Write(writer, ears, Loops ? Frames : 0);
         else
-            foreach (var ear in Ears()) WriteExactly(writer, ear);
+            foreach (var ear in ears) WriteExactly(writer, ear);
     }
 
-    /// <summary>Whether the sound is so long that it must be packed tightly.</summary>
+    /// <summary>Whether the sound is so long that it must be packed.</summary>
     bool IsLong => Frames > Sounds.LongestPrepared * Rate;
 
-    short[][] Ears() => left == right ? [left] : [left, right];
+    /// <summary>Makes a long sound small. To be called when it is written.</summary>
+    public void Pack()
+    {
+        if (!IsLong) return;
+        packed = [.. ears!.Select(static ear =>
+        {
+            var wave = new PackedWave(ear.Length);
+            wave.Add(ear);
+            return wave;
+        })];
+        ears = null;
+    }
 
     /// <summary>Writes how much steeper the wave gets from frame to frame. These are small numbers, which can be compressed well.</summary>
     static void WriteExactly(BinaryWriter writer, short[] ear)
@@ -66,8 +79,9 @@ sealed class SoundSample
         writer.Write(MemoryMarshal.AsBytes(bends.AsSpan()));
     }
 
-    static void ReadExactly(BinaryReader reader, short[] ear)
+    static short[] ReadExactly(BinaryReader reader, int length)
     {
+        var ear = new short[length];
         reader.ReadExactly(MemoryMarshal.AsBytes(ear.AsSpan()));
         for (int i = 0, last = 0, step = 0; i < ear.Length; i++)
         {
@@ -75,6 +89,7 @@ sealed class SoundSample
             last += step;
             ear[i] = (short)last;
         }
+        return ear;
     }
 
     public int Frames { get; }
@@ -95,15 +110,15 @@ sealed class SoundSample
         return end;
     }
 
-    short[] Pack(float[] channel, float peak)
+    short[] Stretch(float[] channel, float peak)
     {
-        var packed = new short[Before + Frames + After];
+        var ear = new short[Before + Frames + After];
         var factor = peak > 0 ? short.MaxValue / peak : 0;
-        for (var i = 0; i < Frames; i++) packed[Before + i] = (short)MathF.Round(channel[i] * factor);
-        if (!Loops) return packed;
-        packed[0] = packed[Frames];
-        for (var i = 0; i < After; i++) packed[Before + Frames + i] = packed[Before + i % Frames];
-        return packed;
+        for (var i = 0; i < Frames; i++) ear[Before + i] = (short)MathF.Round(channel[i] * factor);
+        if (!Loops) return ear;
+        ear[0] = ear[Frames];
+        for (var i = 0; i < After; i++) ear[Before + Frames + i] = ear[Before + i % Frames];
+        return ear;
     }
 
     /// <summary>Adds what sounds from <paramref name="position"/> on to a block, at a speed and with a gain that moves evenly.</summary>
@@ -121,9 +136,9 @@ sealed class SoundSample
             var count = Math.Min(MixBlock.Frames - done, (int)Math.Ceiling((Frames - position) / speed));
             var part = stretch[..count];
             var now = (gain + done * gainStep) * scale;
-            Read(left, position, speed, part);
+            Read(0, position, speed, part);
             MixBlock.Add(block.Left.AsSpan(done, count), part, now, gainStep * scale);
-            if (right != left) Read(right, position, speed, part);
+            if ((ears ?? (Array)packed!).Length > 1) Read(1, position, speed, part);
             MixBlock.Add(block.Right.AsSpan(done, count), part, now, gainStep * scale);
             position += count * speed;
             done += count;
@@ -131,21 +146,30 @@ sealed class SoundSample
         return position;
     }
 
-    static void Read(short[] channel, double position, double speed, Span<float> into)
+    void Read(int ear, double position, double speed, Span<float> into)
     {
         var first = (int)position;
         if (speed == 1 && position == first)
         {
-            var frames = channel.AsSpan(Before + first, into.Length);
+            var frames = Unpacked(ear, Before + first, stackalloc short[into.Length]);
             for (var i = 0; i < frames.Length; i++) into[i] = frames[i];
             return;
         }
+        var near = Unpacked(ear, first, stackalloc short[(int)(position + (into.Length - 1) * speed) - first + 4]);
         for (var i = 0; i < into.Length; i++)
         {
             var at = position + i * speed;
             var frame = (int)at;
-            into[i] = Between(channel.AsSpan(frame, 4), (float)(at - frame));
+            into[i] = Between(near.Slice(frame - first, 4), (float)(at - frame));
         }
+    }
+
+    /// <param name="room">Where as many frames can be unpacked as are asked for.</param>
+    ReadOnlySpan<short> Unpacked(int ear, int first, Span<short> room)
+    {
+        if (ears is not null) return ears[ear].AsSpan(first, room.Length);
+        packed![ear].Read(first, room);
+        return room;
     }
 
     /// <summary>A smooth line through four neighbours, from the second to the third.</summary>

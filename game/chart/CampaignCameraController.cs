@@ -209,11 +209,11 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
 
     public void OnDrag(PointerButton button, Vector2 delta)
     {
-        var way = -delta.X / cameraRef.PixelsPerUnit(Transform.Position);
-        x += way;
+        var dx = -delta.X / cameraRef.PixelsPerUnit(Transform.Position);
+        x += dx;
         var seconds = (float)Math.Max(Time.RealNow - lastDragTime, Time.RealDelta);
         velocity = seconds > dragReleaseThresholdTime
-            ? way / Math.Max(Time.RealDelta, 0.001f) : Maths.Lerp(velocity, way / seconds, Math.Min(seconds * measuring, 1));
+            ? dx / Math.Max(Time.RealDelta, 0.001f) : Maths.Lerp(velocity, dx / seconds, Math.Min(seconds * measuring, 1));
         CancelSeek();
         lastDragTime = Time.RealNow;
         Dragged?.Invoke();

@@ -9,6 +9,7 @@ public sealed class CampaignMapMusic : Component
     /// <summary>How long a parameter takes from 0 to 1, in seconds.</summary>
     const float softness = 0.5f;
 
+    static readonly DebugChannelGroup debugChannel = new("CampaignMapMusic");
     static readonly AudioEventReference enemyClose = "Mus/MapEnemyClose", ahead = "Mus/Ahead", mapMusic = "Mus/Campaignmap",
         late = "Mus/CampaignmapLate", sea = "Amb/Chart",
         lastWorld = "Mus/LastWorldCampaign", outOfMoves = "Mus/MenuOutOfMoves", gameOver = "Mus/GameOver";
@@ -73,6 +74,7 @@ public sealed class CampaignMapMusic : Component
     void Play(AudioEventReference music)
     {
         if (playing == music) return;
+        OnScreenDebug.Show(debugChannel, 0, 8, DebugVerbosity.Quiet, $"plays {music.name}");
         if (playing is not null) Stop(playing);
         AudioEventWrapper.PostEvent(music.id);
         playing = music;

@@ -7,22 +7,41 @@ public sealed class FindBoxManager : Component
 {
     const float size = 104;
 
-    readonly List<(FindBoxType type, SceneObject button)> boxes = [];
     CampaignMapLevelNodes nodes = null!;
+
+    /// <summary>Lies over the island, as large as that is on the screen.</summary>
+    public SceneObject BoxNode { get; } = new("Shore", new RectTransform());
+
+    /// <summary>The chest of gems.</summary>
+    public SceneObject m_UIboxCollider1 { get; } = Chest(FindBoxType.DIAMOND, "chest-silver", side: 0);
+
+    /// <summary>The chest of coins.</summary>
+    public SceneObject m_UIboxCollider2 { get; } = Chest(FindBoxType.GOLD, "chest-gold", side: 1);
+
+    static bool diamondAvailable => CanOpen(FindBoxType.DIAMOND);
+
+    static bool goldAvailable => CanOpen(FindBoxType.GOLD);
 
     public static SceneObject Build(CampaignMapLevelNodes nodes)
     {
         var manager = new FindBoxManager { nodes = nodes };
-        var shore = new SceneObject("Found chests", Place.Beyond()) { manager };
-        foreach (var (type, picture) in ((FindBoxType, string)[])[(FindBoxType.GOLD, "chest-gold"), (FindBoxType.DIAMOND, "chest-silver")])
-        {
-            var button = Controls.Control(picture, new() { SizeDelta = new(size) }, new ControlLook(), () => FindBoxContainer.Open(type),
-                Marks.Icon(Place.All(16), picture));
-            button.Active = false;
-            manager.boxes.Add((type, button));
-            shore.Add(button);
-        }
-        return shore;
+        manager.BoxNode.Add(manager.m_UIboxCollider2);
+        manager.BoxNode.Add(manager.m_UIboxCollider1);
+        return new("Found chests", Place.Beyond()) { manager, manager.BoxNode };
+    }
+
+    /// <param name="side">0 for the island's left shore, 1 for the right one.</param>
+    static SceneObject Chest(FindBoxType type, string picture, float side)
+    {
+        var shore = new Vector2(side, 0.85f);
+        return Controls.Control(picture, new() { AnchorMin = shore, AnchorMax = shore, SizeDelta = new(size) }, new ControlLook(),
+            () => FindBoxContainer.Open(type), Marks.Icon(Place.All(16), picture));
+    }
+
+    static bool CanOpen(FindBoxType box)
+    {
+        var film = FindBoxUI.FilmOf(box);
+        return ADManager.Instance.IsAvailable(film) && ADTimerManager.GetRemainingSeconds(film) == 0;
     }
 
     /// <summary>After the islands have moved.</summary>
@@ -31,13 +50,10 @@ public sealed class FindBoxManager : Component
         // A voyage has coins of its own, and no use for these
         var island = nodes.last is { Object.Active: true } control && Profile.campaign is not { isVoyage: true }
             ? (RectTransform)control.Transform : null;
-        foreach (var (type, button) in boxes)
-        {
-            var film = FindBoxUI.FilmOf(type);
-            button.Active = island is not null && ADManager.Instance.IsAvailable(film) && ADTimerManager.GetRemainingSeconds(film) == 0;
-            if (!button.Active) continue;
-            var side = new Vector2(type == FindBoxType.GOLD ? 0.5f : -0.5f, 0.35f);
-            button.Transform.LocalPosition = island!.LocalPosition + (side * island.SizeDelta).WithZ();
-        }
+        BoxNode.Active = island is not null;
+        if (island is null) return;
+        (m_UIboxCollider1.Active, m_UIboxCollider2.Active) = (diamondAvailable, goldAvailable);
+        var shore = (RectTransform)BoxNode.Transform;
+        (shore.LocalPosition, shore.SizeDelta) = (island.LocalPosition, island.SizeDelta);
     }
 }

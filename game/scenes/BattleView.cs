@@ -3,6 +3,15 @@ namespace Varnhold.Skerrywar;
 /// <summary>How a battle is looked at: the camera on its rig, and what lets the player move it.</summary>
 static class BattleView
 {
+    /// <summary>How near one may come. A phone is small, so its player may come nearer.</summary>
+    static readonly PlatformVariantSettings<CameraLimiter.Settings> limits = new()
+    {
+        platformVariants = { new() { platform = EPlatform.Phone, settings = { orthoWidthMin = 5.5f } } },
+    };
+
+    /// <summary>The least width of an island that is seen at once, in units.</summary>
+    public static float NarrowestView => limits.CurrentSettings.orthoWidthMin;
+
     /// <summary>Belongs below the <see cref="IslandGameplayManager"/>, which connects its parts.</summary>
     public static SceneObject Build()
     {
@@ -32,11 +41,7 @@ static class BattleView
         var eye = new SceneObject("Camera")
         {
             camera,
-            new CameraLimiter
-            {
-                // A phone is small, so its player may come nearer
-                platformSettings = { platformVariants = { new() { platform = EPlatform.Phone, settings = { orthoWidthMin = 5.5f } } } },
-            },
+            new CameraLimiter { platformSettings = limits },
             new CameraZoomer
             {
                 seeker = new()

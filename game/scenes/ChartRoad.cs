@@ -262,6 +262,7 @@ sealed class ChartRoad : Component
         yield return fog.Rehearse(NavSpotter.litKeyword);
         // Much is left over from the building. It is cleared away now, as long as nothing moves.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        DriverMemory.GiveBack();
     }
 
     static SceneSetting SettingOf(LevelNode level) => level.levelState.sceneSetting!;

@@ -86,11 +86,11 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EIdle;
         yield return ReadConfiguration();
-        if (needsUpdates) yield return Update();
-        LoginHub.VersionCode = Content.Newer is null ? "" : LocalStorage.Installed?.list.smallVersion ?? "";
+        if (needUpdate) yield return Update();
+        LoginHub.VersionCode = LocalStorage.LocalSmallVersion;
         yield return LoadTables();    // the game's own server can't start without them either
         yield return OpenOwnServer();
-        if (!needsUpdates) yield return AskForRemoteConfiguration();
+        if (!needUpdate) yield return AskForRemoteConfiguration();
         yield return StartSdk();
 
         state = LauncherState.ELoggingIn;
@@ -101,7 +101,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     }
 
     /// <summary>Whether the game takes over the data of a server of others. Its own server reads the same files as itself.</summary>
-    internal static bool needsUpdates => !LoginHub.isServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
+    internal static bool needUpdate => !LoginHub.isServerOwn && Setting(ClientConstants.NEED_UPDATE) == "1";
 
     /// <summary>Brings the game's data up to date, before the tables are read.</summary>
     Answer<bool> Update()
@@ -178,8 +178,8 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         if (Content.Text(config) is not { } settings) return config;
         ConfigReader.Instance.Parse(settings);
         if (!PlatformSettings.Instance.ApplyServiceAddresses()) return config;
-        var language = LanguageSettings.CurrentLanguage;
-        if (!LanguageSettings.LoadLanguageConfig(language)) return LanguageSettings.ExtendConfigFile(language);
+        var configLanguage = LanguageSettings.CurrentLanguage;
+        if (!LanguageSettings.LoadLanguageConfig(configLanguage)) return LanguageSettings.ExtendConfigFile(configLanguage);
         if (Content.Text(version) is not { } text) return version;
         versionSource = new(text.Trim(), "", "");
         LoginHub.Version = versionSource.bigVersion;
@@ -231,7 +231,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EWaitSdk;
         SocialSdk.Init();
-        if (AdSdkService.Initialize is { } startFilms)
+        if (AdSdkService.InitSdk is { } startFilms)
         {
             var areReady = new Answer<bool>();
             startFilms(() => areReady.Give(true));

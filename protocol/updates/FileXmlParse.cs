@@ -32,6 +32,9 @@ public sealed class FileXmlParse
     /// <summary>Bytes on the disk.</summary>
     public long fileTotalSpace => files.Values.Sum(static file => (long)file.spaceSize);
 
+    /// <summary>Whether the list has the same file.</summary>
+    public bool Has(string path, VersionFile file) => files.TryGetValue(path, out var own) && own.version == file.version;
+
     /// <exception cref="InvalidDataException">This is no list, or one that is refused. The message says why.</exception>
     public static FileXmlParse ReadBytes(ReadOnlyMemory<byte> json)
     {

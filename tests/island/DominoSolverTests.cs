@@ -70,7 +70,7 @@ public class DominoSolverTests : IslandTest
 
         public override void Register(DominoSolver solver, IReadOnlyList<DominoType> types)
         {
-            foreach (var type in types) type.Add(this);
+            foreach (var type in types) type.AddRule(this);
         }
 
         public bool OnPlaced(Domino domino, DominoSolver solver) => allows(solver);

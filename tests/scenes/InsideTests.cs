@@ -1,3 +1,4 @@
+using Qel.OnScreenDebug;
 using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.NavDebuggers;
@@ -69,6 +70,30 @@ public sealed class InsideTests : IDisposable
         play.Press(Key.F4);
         Assert.False(menu.isOpen);
         play.WaitFor(static () => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Wiped);
+    }
+
+    [Fact]
+    public void Classes_tell_what_they_do_as_long_as_somebody_wants_to_know()
+    {
+        using var play = Play.OnIsland(0, hasRaiders: true, size: "960x540");
+        Assert.Null(OnScreenDebug.Manager);
+        setting.Set(ClientConstants.IS_DEBUG, "1");
+        play.Press(Key.F4);
+        Type(play, "just happened");
+        var told = OnScreenDebug.Manager!.Object;
+        play.Seconds(0.5);
+        Assert.DoesNotContain(Told(), static line => line.StartsWith("LevelCamera: "));
+        for (var i = 0; i < 2; i++) DebugConsole.Run("Tell More levelcamera");
+        play.Press(Key.F4);
+        foreach (var teller in (string[])["Wave: ", "LevelCamera: width ", "Longship: lands with "])
+            play.WaitFor(() => Told().Any(line => line.StartsWith(teller)));
+        play.Save("inside/told");
+        for (var i = 0; i < 2; i++) DebugConsole.Run("Tell More levelcamera");    // quiet again
+        play.Press(Key.F4);
+        Type(play, "just happened");
+        Assert.Null(OnScreenDebug.Manager);
+
+        IEnumerable<string> Told() => told.AllBelow<Label>().Select(static label => label.Value);
     }
 
     [Fact]
@@ -161,6 +186,21 @@ public sealed class InsideTests : IDisposable
         Assert.Equal((0f, 0f, 1f), (MathF.Round(now.snowfall, 2), MathF.Round(now.rainfall, 2), MathF.Round(now.cloudCoverage, 2)));
         Assert.Equal(day + 5, EnvironmentManager.Instance.day, 0.01f);
         Assert.Contains("cloudCoverage 1.00\nrainFall 0.00", DebugConsole.Run("Weather : Print"));
+    }
+
+    [Fact]
+    public void Trees_take_a_colour_that_is_tried_out()
+    {
+        using var play = Play.OnIsland(0, size: "960x540");
+        play.Frames(2);
+        var before = Reds();
+        DebugConsole.Run("Leaves : Above ff0000");
+        DebugConsole.Run("Leaves : Below ff0000");
+        play.Frames(2);
+        play.Save("inside/leaves");
+        Assert.True(Reds() > before + 300);
+
+        int Reds() => play.Picture.Pixels.Count(static pixel => pixel.R > 2 * pixel.G);
     }
 
     [Fact]

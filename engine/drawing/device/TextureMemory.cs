@@ -11,7 +11,7 @@ sealed unsafe class TextureMemory : DeviceMemory
     readonly uint texture;
     uint frame, depth;
     int version;
-    (int, int) size;
+    (int, int, int) size;
     (TextureFilter, TextureWrap)? sampling;
     bool mipmapsStale;
 
@@ -46,12 +46,18 @@ sealed unsafe class TextureMemory : DeviceMemory
     {
         version = source.Version;
         var (firstRow, rows) = source.TakeStaleRows();
-        var isNew = size != (source.Width, source.Height);
+        var isNew = size != (source.Width, source.Height, source.SpareVersions);
         if (isNew) (firstRow, rows) = (0, source.Height);
-        size = (source.Width, source.Height);
-        var pixels = source.Pixels;
-        Upload(0, pixels.AsSpan(firstRow * source.Width, rows * source.Width), source.Width, firstRow, rows, isNew);
-        if (source.HasMipmaps) UploadSmaller(pixels, source.Width, source.Height, firstRow, firstRow + rows, isNew);
+        size = (source.Width, source.Height, source.SpareVersions);
+        var (pixels, width, height) = (source.Pixels, source.Width, source.Height);
+        for (var i = 0; i < source.SpareVersions; i++)
+        {
+            pixels = Texture.Halve(pixels, width, height);
+            (width, height) = (width / 2, height / 2);
+            (firstRow, rows) = (0, height);
+        }
+        Upload(0, pixels.AsSpan(firstRow * width, rows * width), width, firstRow, rows, isNew);
+        if (source.HasMipmaps) UploadSmaller(pixels, width, height, firstRow, firstRow + rows, isNew);
         source.DropPixels();
     }
 

@@ -23,6 +23,7 @@ public sealed class Atlas : IShared
     readonly List<Texture> pages = [];
     Cell[] cells = [];
     string[] names = [];
+    int grain;
 
     /// <param name="files">Drawings, by their paths below <c>content/</c>.</param>
     internal Atlas(string name, IEnumerable<string> files, int grain)
@@ -53,6 +54,7 @@ public sealed class Atlas : IShared
     /// </summary>
     internal void Draw(int grain)
     {
+        this.grain = grain;
         if (files.Length == 0) return;
         var isKept = made.Load(OriginOf(files, grain), Read, writer =>
         {
@@ -68,6 +70,15 @@ public sealed class Atlas : IShared
             var page = i;
             pages[i].ReadAgain = isKept ? () => new Atlas(files, grain).pages[page].Pixels : null;
         }
+    }
+
+    /// <summary>Lets the device do without what is finer than the world is ever seen.</summary>
+    /// <param name="pixelsPerUnit">On the screen, from as near as possible.</param>
+    internal void Fit(float pixelsPerUnit)
+    {
+        const float tolerance = 0.1f;
+        var finer = MathF.Log2(cells.Max(static cell => cell.PixelsPerUnit) * grain / pixelsPerUnit);
+        foreach (var page in pages) page.SpareVersions = Math.Max(0, (int)(finer + tolerance));
     }
 
     static string OriginOf(IEnumerable<string> files, int grain) => $"{grain} {string.Concat(files.Select(VectorPicture.OriginOf))}";

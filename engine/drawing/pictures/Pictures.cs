@@ -22,6 +22,10 @@ public static class Pictures
     static readonly ConcurrentDictionary<string, Sprite> sprites = new(StringComparer.Ordinal);
     /// <summary>The atlases that are painted at the present grain. Its lock guards both.</summary>
     static readonly List<Atlas> painted = [];
+
+    /// <summary>Folders whose pictures are only seen in the world, and the least width of it that is seen at once, in units.</summary>
+    static (string[] Folders, float Width) worldly = ([], 1);
+
     static ILookup<string, string>? files;
     static string? contentFolder;
     static int grain = 1;
@@ -68,6 +72,7 @@ public static class Pictures
         {
             if (own != grain) atlas.Draw(grain);    // the screen has grown meanwhile
             painted.Add(atlas);
+            FitWorld();
         }
         foreach (var sprite in atlas.Sprites)
             if (!sprites.TryAdd(sprite.Name, sprite))
@@ -82,10 +87,30 @@ public static class Pictures
         var needed = Math.Min((int)MathF.Ceiling(scale - 0.1f), FinestGrain);
         lock (painted)
         {
-            if (needed <= grain) return;
-            grain = needed;
-            foreach (var atlas in painted) atlas.Draw(grain);
+            if (needed > grain)
+            {
+                grain = needed;
+                foreach (var atlas in painted) atlas.Draw(grain);
+            }
+            FitWorld();
         }
+    }
+
+    /// <summary>Tells that the pictures of some folders are only seen in the world, so that they needn't be finer than that.</summary>
+    /// <param name="width">The least width of the world that is seen at once, in units.</param>
+    public static void KeepForWorld(float width, params string[] folders)
+    {
+        lock (painted)
+        {
+            worldly = (folders, width);
+            FitWorld();
+        }
+    }
+
+    static void FitWorld()
+    {
+        foreach (var atlas in painted)
+            if (worldly.Folders.Contains(atlas.Name)) atlas.Fit(Screen.Width / worldly.Width);
     }
 
     /// <summary>Makes the pictures of all folders, for screens as they are common, so that each start only reads them.</summary>

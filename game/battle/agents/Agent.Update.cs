@@ -19,6 +19,8 @@ public sealed partial class Agent
     /// <summary>A defender this near to where he was sent goes straight there: it may be the door of a house.</summary>
     const float lastSteps = 0.3f;
 
+    static readonly DebugChannelGroup debugChannel = new("AgentUpdater");
+
     Detour detour;
     Vector3 delayedPush;
 
@@ -32,7 +34,7 @@ public sealed partial class Agent
         {
             var agent = allAgents[i];
             try { agent.ExchangeThreats(); }
-            catch (Exception e) { Log.Exception(e, agent); }
+            catch (Exception e) { Tell(e, agent); }
         }
         for (var i = 0; i < allAgents.Count; i++)
         {
@@ -42,10 +44,16 @@ public sealed partial class Agent
             catch (Exception e)
             {
                 // An agent that fails once would fail again in every frame, so it is taken out. A hero is too dear for that.
-                Log.Exception(e, agent);
+                Tell(e, agent);
                 if ((agent.squad as EnglishSquad)?.HeroAgent != agent) agent.Despawn();
             }
         }
+    }
+
+    static void Tell(Exception e, Agent agent)
+    {
+        Log.Exception(e, agent);
+        OnScreenDebug.ShowException(debugChannel, debugChannel.AutoChannel, 20, DebugVerbosity.Quiet, e, agent.Name);
     }
 
     void ExchangeThreats()

@@ -80,9 +80,9 @@ public sealed class CameraLimiter : LevelCameraComponent
             var roof = house.worldBounds.Centre + Vector3.UnitY * house.worldBounds.HalfSize.Y;
             houseHigh = Math.Max(houseHigh, roof.Y + roof.GroundLength() * slope);
         }
-        var seaHeight = fogRadius * slope;
-        bottom = Math.Min(-seaHeight, terrainLow);
-        top = Math.Max(seaHeight, Math.Max(terrainHigh, houseHigh));
+        var seaRingHeight = fogRadius * slope;
+        bottom = Math.Min(-seaRingHeight, terrainLow);
+        top = Math.Max(seaRingHeight, Math.Max(terrainHigh, houseHigh));
     }
 
     protected override void OnLateUpdate()

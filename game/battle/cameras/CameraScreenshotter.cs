@@ -82,16 +82,12 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         camera.Layers = LevelCamera.Instance.defaultCullingMask & ~GameLayers.cursors.mask;
         BloodLayer.Apply(camera, Profile.settings);
         camera.Target = renderTex;
-        var (rows, row) = (renderTex!.Height, 0);
-        var atOnce = Math.Max(1, Screen.Width * Screen.Height / renderTex.Width);
-        while (true)
+        var strips = (int)MathF.Ceiling((float)renderTex!.Width * renderTex.Height / (Screen.Width * Screen.Height));
+        foreach (var (i, strip) in new Rect(0, 0, 1, 1).SplitIntoRows(strips).Index())
         {
-            var end = Math.Min(row + atOnce, rows);
-            camera.Part = Rect.Between(new(0, row / (float)rows), new(1, end / (float)rows));
+            if (i > 0) yield return null;
+            camera.Part = strip;
             PaintPart(camera);
-            row = end;
-            if (row == rows) break;
-            yield return null;
         }
         reducing.Reset();
         reducing.Copy(renderTex, outputTex!, reduceMaterial).Execute();

@@ -25,6 +25,8 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <summary>Width by height of screens that are so tall that nothing stands beside the island.</summary>
     const float tallAspect = 0.74f;
 
+    static readonly DebugChannelGroup debugChannel = new("LevelCamera");
+
     // The chain, from the outermost object on. Set by the scene.
 
     /// <summary>Moves the view towards the chosen squad.</summary>
@@ -178,6 +180,8 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         var transition = Time.RealDelta * squadSelectTransitionSpeed;
         zoomFactor = Maths.Lerp(zoomFactor, Time.Scale is > 0 and < 1 ? squadSelectZoom : 1, transition);
         ApplyView();
+        OnScreenDebug.Show(debugChannel, 0, 1, DebugVerbosity.Normal,
+            $"width {this.GetViewWidth():0.0}, height {ViewHeight:0.0}, turned by {Yaw:0}°, looks at {PanPosition:0.0}");
 
         if (followedView != (Yaw, ViewHeight)) SettlePull();
         pullOffset = Maths.Lerp(pullOffset, pull, transition);

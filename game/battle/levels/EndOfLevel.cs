@@ -8,6 +8,8 @@ namespace Varnhold.Skerrywar;
 public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
+    static readonly DebugChannelGroup debugChannel = new("EndOfLevel");
+
     /// <summary>Heard when the server knows the result.</summary>
     public event Action<Island, LevelResult>? LevelEnded;
 
@@ -92,6 +94,8 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     {
         resultReported = true;
         gameplayManager.levelPauser.Release();
+        OnScreenDebug.Show(debugChannel, 0, 12, DebugVerbosity.Quiet,
+            $"{result}. Defenders left {Island?.playerFaction.agents.Count}, raiders {Island?.enemyFaction.agents.Count}");
         StartRoutine(Report(result));
     }
 

@@ -40,6 +40,13 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         else Begin(() => manager.LeaveSequence(reset: !states.loadoutState.IsActive), isLeaving: true);
     }
 
+    /// <summary>Clears a battle away that nobody plays: it has no result. The fog has to be closed.</summary>
+    public IEnumerator LeaveForAttractMode()
+    {
+        if (manager.currentIsland.Target is not null)
+            yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, manager.LeaveSequence(reset: true)));
+    }
+
     /// <summary>Stores how the battle has ended, for a player who stays on the island.</summary>
     public void KeepResult()
     {

@@ -15,6 +15,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
     /// <summary>How fast a soldier leaps to his place, in units a second for each unit of distance.</summary>
     const float burst = 4;
 
+    static readonly DebugChannelGroup debugChannel = new("SquadSpawner");
     static readonly AudioEventReference spawnSound = "UI/InGame/SquadSpawn";
 
     /// <summary>Makes the squad from which a hero's squad is copied. This takes too long for a frame, so a worker does it.</summary>
@@ -141,6 +142,8 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
         squad.hero = hero;
         yield return true;
         foreach (var step in Enlist(squad, spot)) yield return step;
+        OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 8, DebugVerbosity.Quiet,
+            $"{hero.GetLocalizedName()} is there. People {squad.agents.Count}, upgrades {hero.allUpgrades.Count}");
         onSquadSpawned?.Invoke(squad);
     }
 

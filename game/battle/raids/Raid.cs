@@ -86,7 +86,12 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
             if (wave.allLaunched) currentWaveIndex++;
             return false;
         }
-        if (raidTime < wave.startTime - lead) return false;
+        if (raidTime < wave.startTime - lead)
+        {
+            OnScreenDebug.Show(Wave.debugChannel, 0, 1, DebugVerbosity.Quiet,
+                $"number {currentWaveIndex + 1} of {waves.Count} sets sail in {wave.startTime - lead - raidTime:0} s");
+            return false;
+        }
         StartCurrentWave();
         return true;
     }
@@ -94,6 +99,7 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
     public void StartCurrentWave()
     {
         if (!waves.HasIndex(currentWaveIndex)) return;
+        OnScreenDebug.Clear(Wave.debugChannel, 0);    // it waits no longer
         StartRoutine(waves[currentWaveIndex].Run());
         onWaveStarted?.Invoke(currentWaveIndex);
     }
@@ -113,6 +119,7 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
     /// <summary>Resets the raid, so that it can come once more.</summary>
     public IEnumerator<GenInfo> OnIslandWipe(Island island)
     {
+        OnScreenDebug.Clear(Wave.debugChannel);
         (currentWaveIndex, raidTime, coinsAllotted) = (0, 0, 0);
         StopRoutines();
         foreach (var wave in waves) wave.Reset();

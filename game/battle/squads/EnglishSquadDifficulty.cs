@@ -3,12 +3,16 @@ namespace Varnhold.Skerrywar;
 /// <summary>Gives a hero's strength to each soldier who joins his squad.</summary>
 public sealed class EnglishSquadDifficulty : Component, ISquadSetup, ISquadHeroSetup
 {
+    static readonly DebugChannelGroup debugChannel = new("EnglishSquadDifficulty");
+
     float healthFactor = 1, attackFactor = 1;
 
     public void SquadHeroSetup(Squad squad)
     {
         if (squad is not EnglishSquad { hero: { } hero }) return;
         (attackFactor, healthFactor) = (hero.attackMultiplier, hero.hpMultiplier);
+        OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 10, DebugVerbosity.Normal,
+            $"{hero.GetLocalizedName()}: health × {healthFactor:0.00}, attack × {attackFactor:0.00}");
         Subscribe(squad);
     }
 

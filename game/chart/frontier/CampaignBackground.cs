@@ -13,6 +13,9 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
 
     static readonly Colour burning = Colour.Lerp(Palette.ink, Palette.ember, 0.15f);
 
+    /// <summary>The triangles of either ground, as developers see them.</summary>
+    static readonly Colour gizmoColor0 = Palette.ember, gizmoColor1 = Colour.White;
+
     static readonly int seaId = Shader.Id("_Sea");
 
     public VertexListGraphic behind = null!, ahead = null!;
@@ -105,6 +108,18 @@ public sealed class CampaignBackground : CampaignComponent, ICampaignGenerator
         AddFront(Math.Clamp(step + FrontierLines.DepthMargin, 0, lineFrontier.lineCount - 1));
         behind.MarkVerticesDirty();
         ahead.MarkVerticesDirty();
+    }
+
+    /// <summary>Shows developers for a frame which triangles the grounds are made of.</summary>
+    public void DrawGizmos()
+    {
+        foreach (var (ground, colour) in ((VertexListGraphic, Colour)[])[(behind, gizmoColor0), (ahead, gizmoColor1)])
+        {
+            for (var i = 0; i < ground.indices.Count; i += 3)
+                for (var side = 0; side < 3; side++) DebugLines.Draw(Corner(i + side), Corner(i + (side + 1) % 3), colour);
+
+            Vector3 Corner(int index) => ground.Transform.TransformPoint(ground.vertices[ground.indices[index]].Position);
+        }
     }
 
     bool IsSeen(int vertex) => campaign!.levels[triangulation.vertices[vertex].levelIndex].isWithinView;

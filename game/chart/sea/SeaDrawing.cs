@@ -18,16 +18,16 @@ static class SeaDrawing
         sea.Add(WindRose(Take(static place => place.Y < 0), area.Width * Chart.scale));
         if (decor is null) return sea;
         sea.Add(WaterName($"CHART/WATER/{decor.ChapterId}", Take(static place => place.Y > 0)));
-        foreach (var figure in decor.figures)
+        foreach (var figure in decor.ImageSettings)
         {
-            var place = figure.place * Chart.scale ?? Take(static _ => true);
-            if (Feathers(figure.name) is { } colour) sky.Add(ChartBirds.Build(place, colour));
-            else if (figure.name == "net-float") sea.Add(NetFloat.Build(place, order));
+            var place = figure.pos * Chart.scale ?? Take(static _ => true);
+            if (Feathers(figure.sprite) is { } colour) sky.Add(ChartBirds.Build(place, colour));
+            else if (figure.sprite == "net-float") sea.Add(NetFloat.Build(place, order));
             else
             {
-                var drawn = ChartSigns.Ship(figure.name, place, 0.9f * figure.size);
+                var drawn = ChartSigns.Ship(figure.sprite, place, 0.9f * figure.size);
                 var picture = drawn.Children[0];
-                picture.Transform.LocalEuler = new(0, 0, figure.turn);    // the swell turns what is around it
+                picture.Transform.LocalEuler = new(0, 0, figure.eulerAngel);    // the swell turns what is around it
                 if (!figure.shadowSize.Equals(default))
                     picture.Add(new Shadow { Offset = figure.shadowSize, Colour = Palette.ink.WithAlpha(0.3f) });
                 sea.Add(drawn);
@@ -68,7 +68,7 @@ static class SeaDrawing
     /// <summary>The rose, and the lines that run from it over the whole chart.</summary>
     static SceneObject WindRose(Vector2 place, float width)
     {
-        var lines = new RectTransform { SizeDelta = new(2 * width, 2000), LocalPosition = new(0, CompassLines.belowMiddle, 0) };
+        var lines = new RectTransform { SizeDelta = new(2 * width) };
         var rose = ChartSigns.Group("Wind rose",
             new("Lines", lines) { new CompassLines { Colour = Palette.ink.WithAlpha(0.07f), CatchesPointer = false } },
             ChartSigns.Picture("wind-rose"));

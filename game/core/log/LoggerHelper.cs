@@ -75,6 +75,7 @@ public static class LoggerHelper
         if (!Hears(LogLevel.EXCEPT)) return;
         Write($" [EXCEPT]: {(message is null ? "" : message + "\n")}{ex.Message}{ex.GetBaseException().StackTrace}");
         Tell(() => Log.Exception(ex, message));
+        OnScreenDebug.ShowException(ex, $"{message}", 20);
     }
 
     static void Tell(Action tell)

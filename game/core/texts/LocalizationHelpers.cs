@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar;
 public static class LocalizationHelpers
 {
     /// <summary>The name of the setting with the player's choice.</summary>
-    const string setting = "Language";
+    const string settingKey = "Language";
 
     static readonly TextTable english = new("English", "English", "en", "en");
 
@@ -26,6 +26,7 @@ public static class LocalizationHelpers
     ];
 
     static readonly HashSet<string> missing = [];
+    static readonly DebugChannelGroup debugChannel = new("LocalizationHelpers", DebugVerbosity.Normal);
     static TextTable[]? available;
     static TextTable? current;
 
@@ -34,7 +35,7 @@ public static class LocalizationHelpers
 
     static TextTable[] Available => available ??= [.. Known.Where(static t => t == english || Content.Has(t.File))];
 
-    static TextTable Current => current ??= Find(Settings.GetText(setting)) ?? OfSystem ?? english;
+    static TextTable Current => current ??= Find(Settings.GetText(settingKey)) ?? OfSystem ?? english;
 
     /// <summary>The computer's own language, if players may choose it.</summary>
     static TextTable? OfSystem =>
@@ -51,6 +52,10 @@ public static class LocalizationHelpers
     /// <summary>Whether the language is written from right to left, which also turns the menus over.</summary>
     public static bool IsRightToLeft => Current.IsRightToLeft;
 
+    /// <summary>Whether a file only has texts in a language that the player doesn't read. English ones stand in for missing ones.</summary>
+    public static bool IsForOthers(string file) =>
+        Array.Find(Known, table => table.File == file) is { } table && table != english && table != Current;
+
     /// <summary>What a language calls itself.</summary>
     public static string OwnNameOf(LanguageName language) => Find(language)?.OwnName ?? language;
 
@@ -59,7 +64,7 @@ public static class LocalizationHelpers
     {
         if (Find(name) is not { } table || table == Current) return;
         current = table;
-        Settings.Set(setting, table.Name);
+        Settings.Set(settingKey, table.Name);
         Fonts.Language = table.Culture;
         LanguageChanged?.Invoke();
     }
@@ -78,6 +83,7 @@ public static class LocalizationHelpers
     {
         if ((Find(language) ?? english).Texts.TryGetValue(term, out var text) || english.Texts.TryGetValue(term, out text)) return text;
         if (missing.Add(term)) Log.Warning($"There is no text for \"{term}\"");
+        OnScreenDebug.Show(debugChannel, 0, 10, DebugVerbosity.Normal, $"there is no text for \"{term}\"");
         return term;
     }
 

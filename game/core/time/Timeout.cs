@@ -6,6 +6,8 @@ public sealed class Timeout : Component
     /// <summary>Seconds after the time-out in which nothing that moves counts: the hand may still be on its way back.</summary>
     const float grace = 1;
 
+    static readonly DebugChannelGroup debugChannel = new("Timout");
+
     public bool allow;
 
     /// <summary>Seconds without input.</summary>
@@ -31,6 +33,8 @@ public sealed class Timeout : Component
             return;
         }
         idleTime += Math.Min(Time.RealDelta, Time.LongestDelta);
+        if (allow)
+            OnScreenDebug.Show(debugChannel, 0, 1, DebugVerbosity.Quiet, $"nobody has touched anything for {idleTime:0} s");
         if (!allow || timedOut || idleTime < timeOutTime) return;
         (timedOut, idleTime) = (true, timeOutTime);
         TimedOut?.Invoke();

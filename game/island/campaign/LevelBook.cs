@@ -31,7 +31,7 @@ static class LevelBook
             .Select(line => new MapDecorSetting
             {
                 ChapterId = chapter, maskColor = SeaOf(line),
-                figures = [.. line["figures"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(MapFigure.Parse)],
+                ImageSettings = [.. line["figures"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ImageSetting.Parse)],
                 nextChapterPosition = new(line.Number<float>("nextChapterX"), line.Number<float>("nextChapterY"), 0),
             }).FirstOrDefault();
 

@@ -9,7 +9,7 @@ public sealed class MapDecorSetting : DataAsset
     public Vector3 nextChapterPosition;
 
     /// <summary>What is drawn on open water: pictures, or birds.</summary>
-    public MapFigure[] figures = [];
+    public ImageSetting[] ImageSettings = [];
 
     /// <summary>The tone of the sea.</summary>
     public Colour maskColor;

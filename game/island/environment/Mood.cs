@@ -197,8 +197,8 @@ public sealed record Mood : IShared
         values.Set("_CliffMiddle", Cliff[1]);
         values.Set("_CliffDark", Cliff[2]);
         values.Set("_CliffWet", Cliff[3]);
-        values.Set("_PadBelow", PadBelow);
-        values.Set("_PadAbove", PadAbove);
+        values.Set("_TreeColor", PadBelow);
+        values.Set("_UpColor", PadAbove);
         values.Set("_Swatches", Swatches.Of(this));
         values.Set("_Noise", SoftNoise.Picture);
     }

@@ -3,6 +3,7 @@ namespace Varnhold.Skerrywar.WorldEnvironment;
 /// <summary>Makes the weather: a chain of keys, each drawn from the one before it and from the month.</summary>
 public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentManager.IStartLevel, EnvironmentManager.IEndLevel
 {
+    static readonly DebugChannelGroup debugChannel = new("Environment Debug", DebugVerbosity.Normal);
     static readonly ShaderId cloudCoverageId = "_CloudCoverage", snowAmountId = "_SnowAmount",
         yearId = "_Year", frostId = "_Frost", saturationId = "_Saturation";
 
@@ -90,6 +91,8 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         {
             var (before, last) = (weatherSystem.key0, weatherSystem.key1);
             var next = NextKey(last, year);
+            OnScreenDebug.Show(debugChannel, 0, 10, DebugVerbosity.Normal,
+                $"in {next.time - day:0.0} days clouds {next.cloudCoverage:P0}, rain {next.rainfall:P0}, snow {next.snowfall:P0}");
             rainParticles.Object.Active = before.rainfall > 0 || last.rainfall > 0 || next.rainfall > 0;
             snowParticles.Object.Active = before.snowfall > 0 || last.snowfall > 0 || next.snowfall > 0;
             (weatherSystem.key0, weatherSystem.key1) = (last, next);
@@ -138,8 +141,9 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
     {
         var values = Shader.Globals;
         var clouds = now.cloudCoverage;
-        values.Set(cloudCoverageId,
-            new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0));
+        var cloudCoverageVector =
+            new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0);
+        values.Set(cloudCoverageId, cloudCoverageVector);
         values.Set(snowAmountId, now.snowCoverage);
         values.Set(frostId, now.frost);
         values.Switch("_FROST_ON", now.frost > 0);

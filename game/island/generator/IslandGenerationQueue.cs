@@ -6,6 +6,8 @@ public sealed class IslandGenerationQueue
     /// <summary>So many starts may fail in a frame; the next frame tries again.</summary>
     const int failuresPerStep = 4;
 
+    static readonly DebugChannelGroup debugChannel = new("IslandGenerationQueue");
+
     /// <summary>The most threads that work at once. Two processors are left to the game.</summary>
     public static int maxThreads { get; } = Math.Clamp(Environment.ProcessorCount - 2, 1, 7);
 
@@ -48,6 +50,9 @@ public sealed class IslandGenerationQueue
         }
         for (var failures = 0; failures < failuresPerStep && activeWorkers.Count < maxThreads && generateQueue.Count > 0;)
             if (!TryStartNext()) failures++;
+        if (HasPending)
+            OnScreenDebug.Show(debugChannel, 0, 1, DebugVerbosity.Quiet,
+                $"waiting {generateQueue.Count}, being laid out {activeWorkers.Count}, waiting to be built {buildQueue.Count}");
     }
 
     bool CollectFinished()

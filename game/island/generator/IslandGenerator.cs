@@ -6,6 +6,7 @@ public sealed class IslandGenerator : Component
     /// <summary>Milliseconds of building in a frame: beside what else goes on, and while the player waits for the island.</summary>
     const float quietBudgetMs = 2.5f, urgentBudgetMs = 14;
 
+    static readonly DebugChannelGroup debugChannel = new("IslandGenerator", firstAutoChannel: 1000);
     static readonly List<object> buildBlockers = [], generationBlockers = [];
 
     /// <summary>The game's only generator.</summary>
@@ -162,6 +163,9 @@ public sealed class IslandGenerator : Component
         using var steps = island.Process(proxy.levelNode, proxy.layout!);
         while (steps.MoveNext()) yield return steps.Current;
         proxy.FinishBuild();
+        var level = proxy.levelNode.levelState;
+        OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 8, DebugVerbosity.Quiet,
+            $"{proxy.levelNode.Name} is ready. Houses {level.houses.Length}, seeds {level.seed1} and {level.seed2}");
     }
 
     /// <summary>Takes one step. An island on which a step fails counts as broken.</summary>
@@ -176,6 +180,7 @@ public sealed class IslandGenerator : Component
         catch (Exception e)
         {
             Log.Exception(e, "Building an island");
+            OnScreenDebug.ShowException(debugChannel, debugChannel.AutoChannel, 20, DebugVerbosity.Quiet, e, "A step has failed");
             step = new(e.Message, GenInfo.InterruptMode.broken);
             return true;
         }

@@ -17,7 +17,7 @@ public sealed class DominoType(Placement placement)
     public readonly List<IOnRemoved> onRemoved = [];
 
     /// <summary>Lets a rule be called at every event for which it has a method.</summary>
-    public void Add(object rule)
+    public void AddRule(object rule)
     {
         if (rule is IOnLast last) onLast.Add(last);
         if (rule is IOnPlaced placed) onPlaced.Add(placed);

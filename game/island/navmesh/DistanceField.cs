@@ -142,5 +142,17 @@ public sealed class DistanceField
 
     public Vector3 GetDirection(NavVertex vertex) => flowContents[vertex.index].direction;
 
+    /// <summary>Draws the way that the field knows at each corner and in the middle of each triangle.</summary>
+    public void DrawDebug()
+    {
+        const float fromCorner = 0.1f, fromMiddle = 0.2f;
+        if (navMesh.Target is not { } mesh) return;
+        foreach (var vertex in mesh.vertices) Line(vertex.position, GetDirection(vertex) * fromCorner);
+        foreach (var triangle in mesh.triangles) Line(triangle.CentrePos.position, SampleDirection(triangle.CentrePos) * fromMiddle);
+
+        void Line(Vector3 from, Vector3 way) =>
+            DebugLines.Draw(mesh.Transform.TransformPoint(from), mesh.Transform.TransformPoint(from + way), Colour.White);
+    }
+
     public override string ToString() => name;
 }

@@ -20,7 +20,7 @@ public sealed class HouseSet : SetRule
     public override void Register(DominoSolver solver, IReadOnlyList<DominoType> types)
     {
         var hook = new HouseHook();
-        foreach (var type in types) type.Add(hook);
+        foreach (var type in types) type.AddRule(hook);
     }
 
     sealed class HouseHook : IOnDominoCreated, IOnPlaced

@@ -9,13 +9,13 @@ public static class AnalyticsEvents
     const string noted = "app_event_log_";
 
     /// <summary>The service that counts events before the social network hears of them. By itself it is a line in the log.</summary>
-    public static Action<string> Count { get; set; } = static name => LoggerHelper.Info("Event: " + name);
+    public static Action<string> SendToAnalytics { get; set; } = static name => LoggerHelper.Info("Event: " + name);
 
     /// <summary>To be called once in each run. The first start counts once the network has heard of it.</summary>
     public static void LogLaunch()
     {
         var isFirst = !Settings.Has(noted + firstLaunch);
-        Count(isFirst ? firstLaunch : laterLaunch);
+        SendToAnalytics(isFirst ? firstLaunch : laterLaunch);
         SocialSdk.LogEvent(isFirst ? firstLaunch : laterLaunch);
         if (!isFirst || !SocialSdk.IsReady) return;
         Settings.Set(noted + firstLaunch, "1");

@@ -23,8 +23,8 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Whether films bring gifts here at all: somebody shows them, or the player has the right to skip them.</summary>
     public bool HasFilms => services.Count > 0 || PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
 
-    /// <summary>A film's row, if it is one for the platform that the game runs on.</summary>
-    static AdInfoItem? RowOf(int film) =>
+    /// <summary>A film's place in the table, if it is one for the platform that the game runs on.</summary>
+    static AdInfoItem? FindPlacement(int film) =>
         AdInfo.Instance.Find(film) is { } row && (PlatformSettings.Instance.Platform is not { } here || IsFor(here, row)) ? row : null;
 
     /// <summary>The table names one store for all films. The other one shows the same.</summary>
@@ -34,12 +34,12 @@ public sealed class ADManager : Singleton<ADManager>
 
     /// <summary>How often the player may still watch a film today.</summary>
     public static int TimesLeft(int film) =>
-        DataManager.Player is not { } player || RowOf(film) is not { Available: > 0 } row ? 0
+        DataManager.Player is not { } player || FindPlacement(film) is not { Available: > 0 } row ? 0
         : row.MaxTimes <= 0 ? int.MaxValue : Math.Max(0, row.MaxTimes - player.adverts.LookCountOf(film));
 
     /// <summary>Whether the player may watch a film today. He may still have to wait for it.</summary>
     public bool IsAvailable(int film) =>
-        TimesLeft(film) > 0 && RowOf(film) is { } row
+        TimesLeft(film) > 0 && FindPlacement(film) is { } row
         && (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) || services.Exists(service => service.IsReady(row)));
 
     /// <summary>Lets the networks get the films ready that the player may soon want to see.</summary>
@@ -47,7 +47,7 @@ public sealed class ADManager : Singleton<ADManager>
     {
         if (!HasInstance) return;
         foreach (var row in AdInfo.Instance._table)
-            if (row.RequestTiming.Contains((int)moment) && RowOf(row.number) is { Available: > 0 })
+            if (row.RequestTiming.Contains((int)moment) && FindPlacement(row.number) is { Available: > 0 })
                 foreach (var service in Instance.services) service.Preload(row);
     }
 
@@ -66,11 +66,11 @@ public sealed class ADManager : Singleton<ADManager>
         }
         else if (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD))
         {
-            var begunAt = ServerClock.NowMs;
+            var waitingSince = ServerClock.NowMs;
             owed.Add(film);
             new SkipAdvertCommand(film, context)
             {
-                onSkipped = () => StartRoutine(FetchGift(film, begunAt, End)),
+                onSkipped = () => StartRoutine(FetchGift(film, waitingSince, End)),
                 onFailure = _ =>
                 {
                     owed.Remove(film);
@@ -80,15 +80,15 @@ public sealed class ADManager : Singleton<ADManager>
         }
         else
         {
-            var row = RowOf(film)!;
-            var begunAt = ServerClock.NowMs;
+            var row = FindPlacement(film)!;
+            var waitingSince = ServerClock.NowMs;
             var isOver = false;
-            services.Find(service => service.IsReady(row))!.Show(row, context, wasSeen => GameMaster.PostToMainThread(() =>
+            services.Find(service => service.IsReady(row))!.Show(row, context, rewardEarned => GameMaster.PostToMainThread(() =>
             {
                 if (isOver) return;
                 isOver = true;
-                if (!wasSeen) End(null);
-                else if (owed.Add(film)) StartRoutine(FetchGift(film, begunAt, End));
+                if (!rewardEarned) End(null);
+                else if (owed.Add(film)) StartRoutine(FetchGift(film, waitingSince, End));
             }));
         }
 
@@ -99,8 +99,8 @@ public sealed class ADManager : Singleton<ADManager>
         }
     }
 
-    /// <param name="begunAt">When the film began, or the wish to skip it: the server counts views since then.</param>
-    IEnumerator FetchGift(int film, long begunAt, Action<AdvertInfoPush?> onEnd)
+    /// <param name="waitingSince">When the film began, or the wish to skip it: the server counts views since then.</param>
+    IEnumerator FetchGift(int film, long waitingSince, Action<AdvertInfoPush?> onEnd)
     {
         var waiting = LoadingManager.Instance.PushRequest(LoadingReason.WAIT_AD_AWARD);
         AdvertInfoPush? gift = null;
@@ -108,7 +108,7 @@ public sealed class ADManager : Singleton<ADManager>
         {
             if (query > 0) yield return Wait.RealSeconds(queryPause);
             var answer = new Answer<Error?>();
-            new GetAdvertPushInfoCommand(film, begunAt)
+            new GetAdvertPushInfoCommand(film, waitingSince)
             {
                 callback = reply =>
                 {

@@ -9,6 +9,7 @@ public static class ADTimerManager
     public static int GetRemainingSeconds(int film)
     {
         if (DataManager.Player is not { } player || AdInfo.Instance.Find(film) is not { } row) return 0;
-        return (int)Math.Max(0, ServerClock.MsUntil(player.adverts.LastLookOf(film) + row.CD * 1000L) / 1000);
+        var cooldownMs = row.CD * 1000L;
+        return (int)Math.Max(0, ServerClock.MsUntil(player.adverts.LastLookOf(film) + cooldownMs) / 1000);
     }
 }

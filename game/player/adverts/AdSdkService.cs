@@ -9,7 +9,7 @@ public class AdSdkService : AdService
     const float pause = 0.1f;
 
     /// <summary>Gets the network ready at the start of the game, and calls back when it is.</summary>
-    public static Action<Action>? Initialize { get; set; }
+    public static Action<Action>? InitSdk { get; set; }
 
     /// <summary>Whether a film can be shown at once.</summary>
     public Func<bool>? isLoaded;

@@ -26,8 +26,10 @@ public sealed class CampaignStats : IJsonOnDeserialized
         vikingTypesKilled[(int)type]++;
     }
 
+    void IJsonOnDeserialized.OnDeserialized() => EnsureKillList();
+
     /// <summary>Makes room for all kinds: an older game may have known fewer.</summary>
-    void IJsonOnDeserialized.OnDeserialized()
+    void EnsureKillList()
     {
         vikingTypesKilled ??= [];
         if (vikingTypesKilled.Length < HeroStats.vikingKinds) Array.Resize(ref vikingTypesKilled, HeroStats.vikingKinds);

@@ -10,6 +10,8 @@ public static class Profile
 {
     const string settingsFile = "settings", voyageFile = "voyage", harbourFile = "voyage.checkpoint";
 
+    static readonly DebugChannelGroup debugChannel = new("Profile");
+
     /// <summary>The player's settings, also from earlier runs.</summary>
     public static UserSettings settings
     {
@@ -92,6 +94,7 @@ public static class Profile
     static void Save<T>(string name, T record, JsonTypeInfo<T> format)
     {
         saving?.Invoke();
+        OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 5, DebugVerbosity.Quiet, $"writes \"{name}\"");
         ProfileFiles.Save(name, record, format);
     }
 

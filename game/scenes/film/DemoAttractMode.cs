@@ -10,7 +10,7 @@ namespace Varnhold.Skerrywar;
 /// <remarks>The battle is one of a voyage that is never stored, so nothing of it stays with the player.</remarks>
 sealed class DemoAttractMode : Component
 {
-    const float openingSeconds = 2, longestFilm = 150, lastView = 4, budgetMs = 20;
+    const float openingSeconds = 2, longestFilm = 150, lastView = 4;
 
     /// <summary>How many heroes fight, and the first island that is worth it.</summary>
     const int heroes = 4, firstLevel = 2;
@@ -47,14 +47,14 @@ sealed class DemoAttractMode : Component
         yield return FogVeil.Instance.Close();
         UIManager.Instance.CloseAllMenus();
         Scenes.First<Opening>()?.Object.Destroy();
-        yield return LeaveIsland();    // a battle that somebody has walked away from has no result
+        yield return Manager.levelLeaver.LeaveForAttractMode();
         try
         {
             Profile.user.stats = new();
             Profile.ResumeVoyage(campaign.save = Voyage(save));
             yield return StartRoutine(Battle(campaign));    // whatever happens there, the title comes back
             CinematicCamera.LeaveCinematicMode();
-            yield return LeaveIsland();
+            yield return Manager.levelLeaver.LeaveForAttractMode();
         }
         finally
         {
@@ -65,12 +65,6 @@ sealed class DemoAttractMode : Component
         Stack.Instance.menuState.Activate();
         yield return Opening.Begin(Object.Scene!, visited.levelSetting.sceneSetting!);
         timeout.ResetIdle();
-    }
-
-    static IEnumerator LeaveIsland()
-    {
-        if (Manager.currentIsland.Target is not null)
-            yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, Manager.LeaveSequence(reset: true)));
     }
 
     static CampaignSave Voyage(CampaignSave save)

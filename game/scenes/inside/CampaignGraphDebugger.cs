@@ -1,4 +1,5 @@
 using System.Globalization;
+using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
@@ -27,7 +28,8 @@ public sealed class CampaignGraphDebugger : Component
 
     protected override void OnUpdate()
     {
-        if (!Stack.Instance.campaignState.IsActive || CampaignManager.Instance.GetCampaign() is not { save: { isVoyage: true } save })
+        if (!Stack.Instance.campaignState.IsActive
+            || CampaignManager.Instance.GetCampaign() is not { save: { isVoyage: true } save } campaign)
         {
             Clear();
             return;
@@ -39,6 +41,7 @@ public sealed class CampaignGraphDebugger : Component
             var graph = Remake(save);
             foreach (var node in graph.unchosen.Concat(graph.nodes)) discs.Add((node, Disc(node)));
         }
+        campaign.GetBelow<CampaignBackground>()?.DrawGizmos();
         if (Camera.Main is { } camera)
             foreach (var (node, disc) in discs) Place(node, (RectTransform)disc.Transform, camera);
     }

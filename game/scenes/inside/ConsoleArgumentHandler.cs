@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using Proto;
 using Varnhold.Skerrywar.NavDebuggers;
 using Varnhold.Skerrywar.RaidPlanning;
@@ -51,6 +52,13 @@ static class ConsoleArgumentHandler
             {
                 ClassType = kind, ClassLevel = level, HpLevel = level, AttackLevel = level,
             }),
+        [typeof(DebugChannelGroup)] = static () =>
+            from type in typeof(ConsoleArgumentHandler).Assembly.GetTypes()
+            from field in type.GetFields(BindingFlags.Static | BindingFlags.NonPublic)
+            where field.FieldType == typeof(DebugChannelGroup)
+            let @group = (DebugChannelGroup)field.GetValue(null)!
+            orderby @group.Name
+            select (@group.Name, (object)@group),
         [typeof(RaidSketch)] = static () => RaidSketch.Names.Select(static name => (name, (object)RaidSketch.Load(name)!)),
         [typeof((int, int))] = static () => Screen.Sizes.Select(static size => ($"{size.Width}x{size.Height}", (object)size)),
     };
@@ -77,6 +85,7 @@ static class ConsoleArgumentHandler
         if (kind == typeof(Vector3))
             return name.Split(' ').Select(static part => Parse(typeof(float), part)).ToArray() is [float x, float y, float z]
                 ? new Vector3(x, y, z) : null;
+        if (kind == typeof(Colour)) return Colour.TryHex(name, out var colour) ? colour : null;
         if (kind == typeof(string)) return name == "" ? null : name;
         var known = kinds[kind]().FirstOrDefault(thing => Clean(thing.name).Equals(Clean(name), StringComparison.OrdinalIgnoreCase)).value;
         if (known is not null || name == "") return known;

@@ -107,6 +107,14 @@ static class DebugCommands
         return $"{hour}:00, in the light of \"{nearest.Name}\". Shadows stay where they were baked";
     }
 
+    static IslandStyle Style => Battle.currentIsland.Target!.Object.GetOrAdd<IslandStyle>();
+
+    [DebugCommand("Leaves : Above", DebugScope.Level)]
+    public static void SetLeavesAbove(Colour colour) => Style.upColor = colour;
+
+    [DebugCommand("Leaves : Below", DebugScope.Level)]
+    public static void SetLeavesBelow(Colour colour) => Style.treeColor = colour;
+
     [DebugCommand("Show under Pointer", DebugScope.Level)]
     public static string ShowUnderPointer(NavPosDebugger.GizmoMode mode)
     {
@@ -224,10 +232,10 @@ static class DebugCommands
     }
 
     [DebugCommand("Hero : Print", DebugScope.Campaign)]
-    public static string PrintHero(HeroDefinition hero) => ObjectDumper.Dump(hero).Trim('\n');
+    public static string DescribeHero(HeroDefinition hero) => ObjectDumper.Dump(hero).Trim('\n');
 
     [DebugCommand("Island : Print", DebugScope.Campaign)]
-    public static string PrintIsland(LevelNode island) => $"{island.levelState}\n{ObjectDumper.Dump(island.levelState).Trim('\n')}";
+    public static string DescribeLevelState(LevelNode island) => $"{island.levelState}\n{ObjectDumper.Dump(island.levelState).Trim('\n')}";
 
     [DebugCommand("Voyage : Print", DebugScope.Campaign)]
     public static string PrintVoyage() => ObjectDumper.Dump(Profile.campaign).Trim('\n');
@@ -249,6 +257,14 @@ static class DebugCommands
 
     [DebugCommand("Sound")]
     public static void PlaySound(AudioEventName sound) => AudioEventWrapper.PostEvent(sound.eventName);
+
+    /// <summary>Lets a class tell more of what it does, up to all. After that it is quiet again.</summary>
+    [DebugCommand("Tell More")]
+    public static string TellMore(DebugChannelGroup about)
+    {
+        about.Verbosity = about.Verbosity == DebugVerbosity.Verbose ? DebugVerbosity.Quiet : about.Verbosity + 1;
+        return $"{about.Verbosity}. \"What has just happened?\" shows it";
+    }
 
     // Display
 

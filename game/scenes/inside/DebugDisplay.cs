@@ -90,6 +90,6 @@ public sealed class DebugDisplay : Component
         shown = (seed, scale);
         var device = GraphicsTier.IsLowEndGraphics ? "LO" : "HI";
         seedText.Value = string.Create(CultureInfo.InvariantCulture,
-            $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{device} {SourceRevision.ShortHash} {SourceRevision.DateAndBranch}");
+            $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{device} {SourceRevision.Kept}");
     }
 }

@@ -9,7 +9,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class InsideMenu : UIScreen
 {
-    const float width = 760, inset = 36, field = 88, row = 42, letters = 30;
+    const float width = 760, inset = 36, field = 88, row = 40, letters = 30;
 
     static readonly InputActionReference toggle = "ShowInside";
 
@@ -17,6 +17,7 @@ public sealed class InsideMenu : UIScreen
     readonly (string question, SceneObject view)[] views =
     [
         ("What is the game doing?", StateText.Build()),
+        ("What has just happened?", OnScreenDebugMessageDisplay.Build()),
         ("Where can they walk?", View(new NavMeshDebugger())),
         ("What does the ground look like to them?", View(new GroundView())),
         ("How is the ground shared out?", View(new NavMeshDebugger { gizmoMode = NavMeshDebugger.GizmoMode.Weight })),

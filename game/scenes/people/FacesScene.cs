@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// Faces put together from those of the heroes, one after the other, to see who else could come: <c>./play faces</c>.
+/// Faces put together from those of the heroes, one after the other, to see who else could come: <c>./play faces</c>. R lets others come.
 /// </summary>
 static class FacesScene
 {
@@ -12,7 +12,7 @@ static class FacesScene
         var camera = new Camera { Orthographic = true, OrthographicSize = 2, Near = -10, Far = 10, Background = UI.Palette.sea };
         return new("Faces")
         {
-            heroes, new PortraitGenerator { templateRoot = heroes.Transform },
+            heroes, new PortraitGenerator { templateRoot = heroes.Transform }, new ReloadSceneOnKeyDown(),
             new SceneObject("Camera") { camera, new Parade() },
         };
     }

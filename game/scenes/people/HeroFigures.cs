@@ -39,10 +39,13 @@ static partial class HeroFigures
     /// <summary>The figure itself, which is only copied.</summary>
     public static MonoHero Template => template.Value;
 
-    /// <summary>The place where figures are made and painted.</summary>
+    /// <summary>
+    /// The place where figures are made and painted. The colours of all soldiers are on its sheet, so that soldiers of several squads are
+    /// drawn together. There is room for 32 heroes.
+    /// </summary>
     public static SceneObject Studio() => new("Heroes")
     {
-        new HeroGeneratorUI { monoHeroPrefab = static () => Template }, new AgentTextureBaker(), new SpriteComposer(),
+        new HeroGeneratorUI { monoHeroPrefab = static () => Template }, new AgentTextureBaker(), new SpriteComposer { height = 512 },
         new ComposedSpriteInitializer(),
     };
 
@@ -52,6 +55,13 @@ static partial class HeroFigures
             ground = Picture("Ground", Face()), face = Picture("Face", Face()),
             squad = Picture("Squad", new() { size = new(squadWidth, squadHeight), pivot = new(1, 0), pixelsPerUnit = squadHeight }),
             agents = new("Agents");
+
+        // Flags and rows of soldiers are large, and few are painted at a time. So each has a sheet of its own, as portraits have.
+        foreach (var picture in (SceneObject[])[flag, squad])
+        {
+            var made = picture.Get<ComposedSprite>()!;
+            picture.Add(new SpriteComposer { width = (int)made.size.X + 2 * made.margin, height = (int)made.size.Y + 2 * made.margin });
+        }
 
         flag.Add(Layer("flag.light", MonoHero.banner));
         flag.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name,

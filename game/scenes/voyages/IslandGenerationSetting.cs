@@ -21,8 +21,10 @@ static class IslandGenerationSetting
     /// <summary>Who fights there: a class and how far it has come. The first heroes, if there are none.</summary>
     public static List<HeroPreviewDefinition> heroPreview { get; } = [];
 
-    /// <summary>The size of the island; null for its own.</summary>
-    public static (byte width, byte height)? previewSize { get; private set; }
+    /// <summary>The size of the island; 0 for its own.</summary>
+    public static byte previewWidth { get; private set; }
+
+    public static byte previewHeight { get; private set; }
 
     /// <summary>How far heroes have come for whom nobody says it.</summary>
     static int usualLevel = 1;
@@ -46,11 +48,11 @@ static class IslandGenerationSetting
     internal static LevelSetting Read(string[] words)
     {
         heroPreview.Clear();
-        (previewSize, usualLevel) = (null, 1);
+        (previewWidth, previewHeight, usualLevel) = (0, 0, 1);
         var isNumbered = int.TryParse(words.FirstOrDefault(), CultureInfo.InvariantCulture, out var number);
         foreach (var word in words.Skip(isNumbered ? 1 : 0))
             if (int.TryParse(word, CultureInfo.InvariantCulture, out var level)) SetLevel(Math.Clamp(level, 1, bestLevel));
-            else if (IslandSizeField.Parse(word) is { } size) previewSize = size;
+            else if (IslandSizeField.Parse(word) is { } size) (previewWidth, previewHeight) = size;
             else if (Enum.TryParse<HeroClass>(word, ignoreCase: true, out var job) && job > HeroClass.MILITIA)
                 heroPreview.Add(new() { ClassType = job, ClassLevel = usualLevel });
             else break;
@@ -63,7 +65,10 @@ static class IslandGenerationSetting
         }
     }
 
-    /// <summary>Finds a level by its number in all chapters, and its chapter. For a number that there isn't it is the first one.</summary>
+    /// <summary>The first level, in place of one that there isn't.</summary>
+    static LevelSetting defaultRuntimeLevelSetting => Chapters.LevelsOf(1)[0].levelSetting;
+
+    /// <summary>Finds a level by its number in all chapters, and its chapter.</summary>
     static LevelSetting ResolvePreviewChapter(int number)
     {
         if (LevelBook.ReadAll(SceneSettings.Named).FirstOrDefault(level => level.levelSetting.index == number) is { } level)
@@ -73,7 +78,7 @@ static class IslandGenerationSetting
         }
         Log.Error($"Level Setting Index = {number} Referenced by No LevelToplolgy, it cann't be Previewed.");
         previewChapter = 1;
-        return Chapters.LevelsOf(1)[0].levelSetting;
+        return defaultRuntimeLevelSetting;
     }
 
     /// <summary>A record for the trial, which is never stored.</summary>
@@ -103,8 +108,8 @@ static class IslandGenerationSetting
     {
         var campaign = Chapters.Open(save, previewChapter);
         foreach (var level in campaign.levels) (level.levelState.unlocked, level.levelState.heroId) = (true, 0);
-        if (previewSize is { } size && toLoadLevelSetting is { } wanted && Find(campaign, wanted) is { levelState: var island })
-            (island.width, island.height) = size;
+        if (previewWidth > 0 && toLoadLevelSetting is { } wanted && Find(campaign, wanted) is { levelState: var island })
+            (island.width, island.height) = (previewWidth, previewHeight);
         campaign.CountStepsFromUnlock();
         return campaign;
     }

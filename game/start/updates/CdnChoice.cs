@@ -12,21 +12,24 @@ sealed class CdnChoice(int count, Func<double> now)
     const double calm = 20;
 
     readonly Lock gate = new();
-    readonly long[] bytes = new long[count];
-    readonly double[] seconds = new double[count];
-    readonly double?[] speeds = new double?[count];
-    double lastChange = now();
+    readonly long[] cdnBytes = new long[count];
+    readonly double[] cdnTime = new double[count];
+
+    /// <summary>Bytes a second; null for a server that was never asked.</summary>
+    readonly double?[] cdnSpeed = new double?[count];
+
+    double lastCdnChange = now();
 
     /// <summary>The server for the next request.</summary>
-    public int current { get; private set; }
+    public int currentCdn { get; private set; }
 
     /// <summary>Takes note of what a server has sent.</summary>
     public void Loaded(int cdn, long size, double elapsed)
     {
         lock (gate)
         {
-            bytes[cdn] += size;
-            seconds[cdn] += elapsed;
+            cdnBytes[cdn] += size;
+            cdnTime[cdn] += elapsed;
         }
     }
 
@@ -34,7 +37,7 @@ sealed class CdnChoice(int count, Func<double> now)
     public void Leave(int cdn)
     {
         lock (gate)
-            if (current == cdn) current = (cdn + 1) % count;
+            if (currentCdn == cdn) currentCdn = (cdn + 1) % count;
     }
 
     /// <summary>Whether to break a download off because another server is likely to be faster. That one is the current one then.</summary>
@@ -45,14 +48,14 @@ sealed class CdnChoice(int count, Func<double> now)
         if (elapsed <= size / goodSpeed) return false;
         lock (gate)
         {
-            var speed = (loaded + bytes[cdn]) / (elapsed + seconds[cdn]);
-            speeds[cdn] = speed;
-            if (cdn != current) return true;    // others have found a faster one meanwhile
-            if (speed >= goodSpeed || now() - lastChange <= calm) return false;
+            var speed = (loaded + cdnBytes[cdn]) / (elapsed + cdnTime[cdn]);
+            cdnSpeed[cdn] = speed;
+            if (cdn != currentCdn) return true;    // others have found a faster one meanwhile
+            if (speed >= goodSpeed || now() - lastCdnChange <= calm) return false;
             var isTried = elapsed > Math.Min(5, size / 100_000.0);
-            if (Better(cdn, seconds[cdn] + elapsed, isTried) is not var (next, why)) return false;
-            (seconds[cdn], bytes[cdn]) = (seconds[cdn] + elapsed, bytes[cdn] + loaded);
-            (current, lastChange) = (next, now());
+            if (Better(cdn, cdnTime[cdn] + elapsed, isTried) is not var (next, why)) return false;
+            (cdnTime[cdn], cdnBytes[cdn]) = (cdnTime[cdn] + elapsed, cdnBytes[cdn] + loaded);
+            (currentCdn, lastCdnChange) = (next, now());
             LoggerHelper.Info($"{why}{next} url = {UrlRewriter.CdnUrl(next)}", isShowStack: false);
             return true;
         }
@@ -65,11 +68,11 @@ sealed class CdnChoice(int count, Func<double> now)
     {
         int[] others = [.. Enumerable.Range(0, count).Where(other => other != cdn)];
         foreach (var other in others)
-            if (speeds[other] is null) return (other, "Change to New CDN index ");
+            if (cdnSpeed[other] is null) return (other, "Change to New CDN index ");
         foreach (var other in others)    // much may have changed since it was tried
-            if (Math.Max(10, 10 * seconds[other]) < used) return (other, "Change to Less Time CDN index ");
-        foreach (var other in others.OrderByDescending(other => speeds[other]))
-            if (isTried && speeds[cdn] < 0.75 * speeds[other] && Math.Min(20, seconds[other] / 10) < used)
+            if (Math.Max(10, 10 * cdnTime[other]) < used) return (other, "Change to Less Time CDN index ");
+        foreach (var other in others.OrderByDescending(other => cdnSpeed[other]))
+            if (isTried && cdnSpeed[cdn] < 0.75 * cdnSpeed[other] && Math.Min(20, cdnTime[other] / 10) < used)
                 return (other, "Change to fastest CDN index ");
         return null;
     }

@@ -6,7 +6,8 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar;
 
 /// <summary>Fetches one file of a release. What comes is only kept if it is the file that the list promises.</summary>
-sealed class DownloadTask(string name, VersionFile file, CdnChoice cdns)
+/// <param name="folder">Where the release lies or is put together.</param>
+sealed class DownloadTask(string name, VersionFile file, string folder, CdnChoice cdns)
 {
     /// <summary>How often a server may fail before another one is asked, or the player.</summary>
     const int triesPerServer = 6;
@@ -18,29 +19,32 @@ sealed class DownloadTask(string name, VersionFile file, CdnChoice cdns)
 
     WebRequest? request;
 
-    /// <summary>Bytes that have come so far.</summary>
-    public long DownloadedBytes => request is { } running ? Math.Min(running.receivedBytes, file.size) : 0;
+    /// <summary>Bytes that have to come.</summary>
+    public long size => file.size;
+
+    /// <summary>Those that have come so far.</summary>
+    public long DownloadedBytesNow => request is { } running ? Math.Min(running.receivedBytes, size) : 0;
 
     /// <exception cref="HttpRequestException">No server has the file, or none that is whole.</exception>
     /// <exception cref="IOException">It can't be written.</exception>
-    public async Task LoadAsync(string path, CancellationToken cancel)
+    public async Task LoadAsync(CancellationToken cancel)
     {
-        for (var failures = 0; ;)
+        for (var failCount = 0; ;)
         {
-            var cdn = cdns.current;
+            var cdn = cdns.currentCdn;
             try
             {
                 if (await AskAsync(cdn, cancel) is not { } archive) continue;    // another server is faster
-                WholeFile.Write(path, Unpack(archive));
+                WholeFile.Write(Path.Combine(folder, name), Unpack(archive));
                 return;
             }
             catch (Exception e) when (e is HttpRequestException or TimeoutException or InvalidDataException)
             {
                 LoggerHelper.Warning($"{name} did not come from {UrlRewriter.CdnUrl(cdn)}: {e.Message}");
                 Report(cdn, e.Message);
-                if (++failures >= triesPerServer * UrlRewriter.CdnCount)
+                if (++failCount >= triesPerServer * UrlRewriter.CdnCount)
                     throw new HttpRequestException($"{name} does not come: {e.Message}", e);
-                if (failures % triesPerServer == 0) cdns.Leave(cdn);
+                if (failCount % triesPerServer == 0) cdns.Leave(cdn);
                 await Task.Delay(pause, cancel);
             }
         }
@@ -57,7 +61,7 @@ sealed class DownloadTask(string name, VersionFile file, CdnChoice cdns)
             cancel.ThrowIfCancellationRequested();
             var elapsed = NetClock.Now - start;
             if (elapsed > longest.TotalSeconds) throw new TimeoutException("It takes too long");
-            if (!asked.isDone && cdns.FindsFaster(cdn, file.size, asked.receivedBytes, elapsed)) return null;
+            if (!asked.isDone && cdns.FindsFaster(cdn, size, asked.receivedBytes, elapsed)) return null;
         }
         var archive = await asked.reply;
         cdns.Loaded(cdn, archive.Length, NetClock.Now - start);

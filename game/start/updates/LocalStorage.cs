@@ -42,14 +42,39 @@ public static class LocalStorage
         }
     }
 
-    /// <summary>The list of a release; null if a file is missing or cut off, as after a power cut.</summary>
+    /// <summary>The list of the release that the game reads; null if it reads what came with it.</summary>
+    public static FileXmlParse? ReadLocalFileList() => Content.Newer is { } folder ? ListOf(folder) : null;
+
+    /// <summary>The number of that release, or nothing.</summary>
+    public static string LocalSmallVersion => ReadLocalFileList()?.smallVersion ?? "";
+
+    /// <summary>The data that really lies below a folder.</summary>
+    public static FileXmlParse FilesIn(string root)
+    {
+        var list = new FileXmlParse();
+        foreach (var path in FileXmlParse.folders.Select(folder => Path.Combine(root, folder)).Where(Directory.Exists)
+            .SelectMany(static folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories)))
+        {
+            var name = Path.GetRelativePath(root, path).Replace('\\', '/');
+            if (!FileXmlParse.IsData(name)) continue;
+            var content = File.ReadAllBytes(path);
+            list.files[name] = new(FileXmlParse.HashOf(content), size: 0, (uint)content.Length);
+        }
+        return list;
+    }
+
+    /// <summary>
+    /// The list of a release; null if a file is missing or cut off, as after a power cut. Texts that the player doesn't read may still be
+    /// those of the release before.
+    /// </summary>
     static FileXmlParse? ListOf(string folder)
     {
         try
         {
             var list = FileXmlParse.ReadBytes(File.ReadAllBytes(Path.Combine(folder, FileXmlParse.fileName)));
-            return list.files.All(file => new FileInfo(Path.Combine(folder, file.Key)) is { Exists: true } info
-                && info.Length == file.Value.spaceSize) ? list : null;
+            return list.files.All(file => LocalizationHelpers.IsForOthers(file.Key)
+                || (new FileInfo(Path.Combine(folder, file.Key)) is { Exists: true } info && info.Length == file.Value.spaceSize))
+                ? list : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException) { return null; }
     }
@@ -87,7 +112,7 @@ public static class LocalStorage
     {
         Content.Newer = null;
         var isThere = Directory.Exists(Path.Combine(UserFiles.Folder, dataFolder));
-        if (isThere && GameLauncher.UnusableFile() is null && GameLauncher.needsUpdates) Content.Newer = Installed?.folder;
+        if (isThere && GameLauncher.UnusableFile() is null && GameLauncher.needUpdate) Content.Newer = Installed?.folder;
     }
 
     /// <summary>Removes all releases but one, finished or not.</summary>

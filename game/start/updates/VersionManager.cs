@@ -6,17 +6,31 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>
 /// Brings the game's data to the release with which its server plays. It works beside the game, which looks at the state now and then.
+/// A release is put together of files that lie here already and of those that have to come.
 /// </summary>
 /// <param name="infoUrl">Where the server says which release that is.</param>
 public sealed class VersionManager(string infoUrl) : IDisposable
 {
-    const int MaxParallelDownloads = 5, triesForList = 5;
+    const int triesForList = 5;
 
     static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
 
     readonly CancellationTokenSource ending = new();
-    readonly List<DownloadTask> tasks = [];
-    VersionDescriptor remoteVersion;
+
+    /// <summary>What came with the game, what it reads now, and what its server plays with.</summary>
+    VersionDescriptor appVersion, localVersion, remoteVersion;
+
+    /// <summary>The files of the three.</summary>
+    FileXmlParse packageFiles = new(), localFiles = new(), remoteFiles = new();
+
+    /// <summary>Files that are taken over from what lies here, and how many of them are in their place.</summary>
+    readonly List<(string name, string source)> releaseList = [];
+    int releaseIndex;
+
+    /// <summary>Files that have to come before the game can begin.</summary>
+    readonly List<string> necessaryFiles = [];
+
+    DownloadGroup? downloads;
 
     /// <summary>The folder of the release to go on with; null for what came with the game.</summary>
     string? release;
@@ -28,16 +42,13 @@ public sealed class VersionManager(string infoUrl) : IDisposable
     /// <summary>The web page with the newest game; empty if the server names none.</summary>
     public string RemoteDownloadUrl => remoteVersion.downloadUrl;
 
-    /// <summary>Bytes that have to come.</summary>
-    public long TotalBytes { get; private set; }
+    /// <summary>How many of the files that lie here have been taken over.</summary>
+    public (int released, int total) GetReleaseProgress() => (releaseIndex, releaseList.Count);
 
-    public long DownloadedBytes
-    {
-        get
-        {
-            lock (tasks) return tasks.Sum(static task => task.DownloadedBytes);
-        }
-    }
+    /// <summary>Bytes that have to come.</summary>
+    public long TotalBytes => downloads?.totalBytes ?? 0;
+
+    public long DownloadedBytes => downloads?.DownloadedBytes ?? 0;
 
     /// <summary>Begins. A second try takes a new manager.</summary>
     public void StartCheck()
@@ -47,10 +58,15 @@ public sealed class VersionManager(string infoUrl) : IDisposable
     }
 
     /// <summary>Lets the game read the new data. To be called when the update has finished, unless the player has left it.</summary>
+    /// <returns>Ends when all is there, also what the player can do without for now.</returns>
     public Task UseRelease()
     {
         Content.Newer = release;
-        return Task.Run(() => LocalStorage.KeepOnly(release));
+        return Task.Run(() =>
+        {
+            LocalStorage.KeepOnly(release);
+            return release is null ? Task.CompletedTask : UpdateRemainFiles(release, ending.Token);
+        });
     }
 
     public void Dispose() => ending.Cancel();
@@ -75,25 +91,33 @@ public sealed class VersionManager(string infoUrl) : IDisposable
     /// <returns>The state in which it ends.</returns>
     async Task<VersionState> UpdateAsync(CancellationToken cancel)
     {
+        InitLists();
         CurrentState = VersionState.GET_REMOTE_VERSION;
         remoteVersion = await RequestRemoteVersion(cancel);
-        var number = remoteVersion.smallVersion;
-        var age = Compare(remoteVersion.bigVersion, LoginHub.Version);
+        var next = CompareVersions();
+        if (next == VersionState.UPDATE_FINISH) return FinishNecessary(null, packageFiles);
+        if (next != VersionState.GET_REMOTE_VERSION_DETAIL) return next;
 
-        // A server that is older than the game has data that this game can't read.
-        if (number == "" || age < 0 || LocalStorage.IsRefused(number)) return Use(null, HashesIn(Content.Folder));
-        if (age > 0) return VersionState.BIG_VERSION_UPDATE;
+        CurrentState = next;
+        // The release that the game reads already is at most mended, where it lies.
+        var inUse = remoteFiles.smallVersion == remoteVersion.smallVersion ? Content.Newer : null;
+        if (inUse is null) remoteFiles = await RequestRemoteFileList(cancel);
+        else if (AreSame(localFiles, remoteFiles, IsNecessary)) return FinishNecessary(inUse, remoteFiles);
+        var folder = inUse ?? LocalStorage.Unfinished(remoteFiles.smallVersion);
+        ReleaseInternalRes(folder);
+        ReleaseFiles(folder);
+        await UpdateNecessaryFiles(folder, cancel);
+        return FinishNecessary(inUse ?? LocalStorage.Install(remoteFiles), remoteFiles);
+    }
 
-        if (LocalStorage.Installed is var (folder, list))
-        {
-            var difference = Compare(number, list.smallVersion);
-            if (difference < 0) return VersionState.WAIT_SERVER_UPDATE;
-            if (difference == 0 && AreSame(HashesIn(folder), HashesOf(list))) return Use(folder, HashesOf(list));
-        }
-        CurrentState = VersionState.GET_REMOTE_VERSION_DETAIL;
-        list = await RequestRemoteFileList(number, cancel);
-        CurrentState = VersionState.DOWNLOAD_NECESSARY;
-        return Use(await UpdateNecessaryFiles(list, cancel), HashesOf(list));
+    /// <summary>Looks at what there is on this computer.</summary>
+    void InitLists()
+    {
+        packageFiles = LocalStorage.FilesIn(Content.Folder);
+        localFiles = Content.Newer is { } folder ? LocalStorage.FilesIn(folder) : packageFiles;
+        remoteFiles = LocalStorage.ReadLocalFileList() ?? new();    // the server may still have the same release
+        appVersion = new(LoginHub.Version, packageFiles.smallVersion, "");
+        localVersion = appVersion with { smallVersion = remoteFiles.smallVersion };
     }
 
     async Task<VersionDescriptor> RequestRemoteVersion(CancellationToken cancel)
@@ -111,9 +135,20 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         string Text(string name) => data.GetValueOrDefault(name)?.ToString() ?? "";
     }
 
-    /// <summary>Fetches the list of a release from one server after the other, until one has it.</summary>
-    static async Task<FileXmlParse> RequestRemoteFileList(string number, CancellationToken cancel)
+    /// <summary>Decides how to go on. The update is over at once if the server has nothing that this game can read.</summary>
+    VersionState CompareVersions()
     {
+        LoggerHelper.Info($"server: {remoteVersion.VersionText}, game: {appVersion.VersionText}, data: {localVersion.VersionText}");
+        var (number, age) = (remoteVersion.smallVersion, Compare(remoteVersion.bigVersion, appVersion.bigVersion));
+        if (number == "" || age < 0 || LocalStorage.IsRefused(number)) return VersionState.UPDATE_FINISH;
+        if (age > 0) return VersionState.BIG_VERSION_UPDATE;
+        return Compare(number, localVersion.smallVersion) < 0 ? VersionState.WAIT_SERVER_UPDATE : VersionState.GET_REMOTE_VERSION_DETAIL;
+    }
+
+    /// <summary>Fetches the list of the release from one server after the other, until one has it.</summary>
+    async Task<FileXmlParse> RequestRemoteFileList(CancellationToken cancel)
+    {
+        var number = remoteVersion.smallVersion;
         for (var attempt = 0; ; attempt++)
         {
             var address = $"{UrlRewriter.CdnUrl(attempt % UrlRewriter.CdnCount)}/{number}/{FileXmlParse.fileName}";
@@ -132,66 +167,85 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         }
     }
 
-    /// <summary>Puts a release together of what is there already and what has to come.</summary>
-    /// <returns>Its folder.</returns>
-    async Task<string> UpdateNecessaryFiles(FileXmlParse list, CancellationToken cancel)
+    /// <summary>Finds out which files lie here, since they came with the game or an earlier release, and which have to come.</summary>
+    void ReleaseInternalRes(string folder)
     {
-        var folder = LocalStorage.Unfinished(list.smallVersion);
-        if (UserFiles.FreeBytes(folder) < list.fileTotalSpace) throw new IOException($"{list.fileTotalSpace} bytes don't fit on the disk");
-        var cdns = new CdnChoice(UrlRewriter.CdnCount, static () => NetClock.Now);
-        var missing = new List<(DownloadTask task, string path)>();
-        var there = HashesIn(folder);
-        foreach (var old in there.Keys.Except(list.files.Keys)) File.Delete(Path.Combine(folder, old));
-        var known = new[] { Content.Newer, Content.Folder }.OfType<string>().Select(static root => (root, files: HashesIn(root))).ToArray();
-        foreach (var (name, file) in list.files)
+        CurrentState = VersionState.RELEASE_INTERNAL_RES;
+        var space = remoteFiles.fileTotalSpace;
+        if (UserFiles.FreeBytes(folder) < space) throw new IOException($"{space} bytes don't fit on the disk");
+        var done = LocalStorage.FilesIn(folder);    // by an update that was broken off
+        foreach (var old in done.files.Keys.Except(remoteFiles.files.Keys)) File.Delete(Path.Combine(folder, old));
+        foreach (var (name, file) in remoteFiles.files)
         {
-            if (there.GetValueOrDefault(name) == file.version) continue;
-            var path = Path.Combine(folder, name);
-            if (Array.Find(known, place => place.files.GetValueOrDefault(name) == file.version).root is { } root)
-            {
-                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-                File.Copy(Path.Combine(root, name), path, overwrite: true);
-            }
-            else
-            {
-                missing.Add((new(name, file, cdns), path));
-                TotalBytes += file.size;
-            }
+            var canBeOlder = !IsNecessary(name) && Content.Has(name);
+            if (done.Has(name, file) || (canBeOlder && done.files.ContainsKey(name))) continue;
+            if (packageFiles.Has(name, file)) releaseList.Add((name, Path.Combine(Content.Folder, name)));
+            else if (localFiles.Has(name, file) || canBeOlder) releaseList.Add((name, Content.FullPath(name)));
+            else necessaryFiles.Add(name);
         }
-        lock (tasks) tasks.AddRange(missing.Select(static file => file.task));
+    }
+
+    /// <summary>Takes over those that lie here.</summary>
+    void ReleaseFiles(string folder)
+    {
+        CurrentState = VersionState.RELEASE_INTERNAL_RES_LOOP;
+        foreach (var (name, source) in releaseList)
+        {
+            var path = Path.Combine(folder, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.Copy(source, path, overwrite: true);
+            releaseIndex++;
+        }
+    }
+
+    async Task UpdateNecessaryFiles(string folder, CancellationToken cancel)
+    {
+        CurrentState = VersionState.DOWNLOAD_NECESSARY;
+        downloads = GroupOf(necessaryFiles, folder);
         CurrentState = VersionState.DOWNLOAD_NECESSARY_LOOP;
-        var pace = new ParallelOptions { MaxDegreeOfParallelism = MaxParallelDownloads, CancellationToken = cancel };
-        await Parallel.ForEachAsync(missing, pace, static async (file, cancel) => await file.task.LoadAsync(file.path, cancel));
-        return LocalStorage.Install(list);
+        await downloads.LoadAsync(cancel);
     }
 
     /// <summary>Decides how to go on with a release, or with what came with the game.</summary>
-    VersionState Use(string? folder, Dictionary<string, string> files)
+    VersionState FinishNecessary(string? folder, FileXmlParse files)
     {
         release = folder;
         if (folder is null) LocalStorage.Retire();
-
-        // Only the tables have not been read yet.
-        var isRead = !AreSame(WithoutTables(HashesIn(Content.Newer ?? Content.Folder)), WithoutTables(files));
-        return isRead ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH;
-
-        static Dictionary<string, string> WithoutTables(Dictionary<string, string> files) =>
-            new(files.Where(static file => !file.Key.StartsWith("tables/", StringComparison.Ordinal)));
+        var needRestart = !AreSame(localFiles, files, IsRead);
+        return needRestart ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH;
     }
 
-    static bool AreSame(Dictionary<string, string> some, Dictionary<string, string> others) =>
-        some.Count == others.Count && some.All(file => others.GetValueOrDefault(file.Key) == file.Value);
+    /// <summary>Fetches the rest while the player is at sea. Until then older files do. If it fails, the next start tries again.</summary>
+    async Task UpdateRemainFiles(string folder, CancellationToken cancel)
+    {
+        var here = LocalStorage.FilesIn(folder);
+        var remainFiles = remoteFiles.files.Where(file => !here.Has(file.Key, file.Value)).Select(static file => file.Key).ToList();
+        if (remainFiles.Count == 0) return;
+        CurrentState = VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP;
+        try { await GroupOf(remainFiles, folder).LoadAsync(cancel); }
+        catch (Exception e) when (e is HttpRequestException or IOException or UnauthorizedAccessException)
+        {
+            LoggerHelper.Warning("Texts in other languages stay as they were: " + e.Message);
+        }
+        CurrentState = VersionState.UPDATE_FINISH;
+    }
 
-    static Dictionary<string, string> HashesOf(FileXmlParse list) =>
-        list.files.ToDictionary(static file => file.Key, static file => file.Value.version);
+    DownloadGroup GroupOf(IEnumerable<string> names, string folder)
+    {
+        var cdns = new CdnChoice(UrlRewriter.CdnCount, static () => NetClock.Now);
+        return new([.. names.Select(name => new DownloadTask(name, remoteFiles.files[name], folder, cdns))]);
+    }
 
-    /// <summary>All data below a folder, with its hashes.</summary>
-    static Dictionary<string, string> HashesIn(string root) =>
-        FileXmlParse.folders.Select(folder => Path.Combine(root, folder)).Where(Directory.Exists)
-            .SelectMany(static folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-            .Select(path => (path, name: Path.GetRelativePath(root, path).Replace('\\', '/')))
-            .Where(static file => FileXmlParse.IsData(file.name))
-            .ToDictionary(static file => file.name, static file => FileXmlParse.HashOf(File.ReadAllBytes(file.path)));
+    /// <summary>Whether the game can't begin without a file.</summary>
+    static bool IsNecessary(string name) => !LocalizationHelpers.IsForOthers(name);
+
+    /// <summary>Whether the game has read a file before the update ends. It reads its tables after that.</summary>
+    static bool IsRead(string name) => IsNecessary(name) && !name.StartsWith("tables/", StringComparison.Ordinal);
+
+    /// <summary>Whether two lists have the same files, as far as they matter.</summary>
+    static bool AreSame(FileXmlParse some, FileXmlParse others, Func<string, bool> matters) =>
+        some.files.Keys.Count(matters) == others.files.Keys.Count(matters)
+        && some.files.All(file => !matters(file.Key) || others.Has(file.Key, file.Value));
 
     /// <summary>Compares versions such as 1.9 and 1.10, number by number.</summary>
     internal static int Compare(string version, string other)

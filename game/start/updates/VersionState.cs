@@ -8,6 +8,13 @@ public enum VersionState
 
     INIT = 0,
     INIT_WAIT = 1,
+
+    /// <summary>Finds out which files lie on this computer already, since they came with the game or with an earlier release.</summary>
+    RELEASE_INTERNAL_RES = 2,
+
+    /// <summary>Takes them over.</summary>
+    RELEASE_INTERNAL_RES_LOOP = 4,
+
     GET_REMOTE_VERSION = 5,
 
     /// <summary>The server's data needs a newer game.</summary>
@@ -24,4 +31,7 @@ public enum VersionState
     RESTART_APP = 11,
 
     UPDATE_FINISH = 12,
+
+    /// <summary>The player is at sea, and what he can do without for now still comes.</summary>
+    DOWNLOAD_FILE_FROM_GAME_LOOP = 13,
 }

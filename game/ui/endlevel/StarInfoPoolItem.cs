@@ -15,6 +15,7 @@ public sealed class StarInfoPoolItem : Component, IPoolable
     };
 
     public Label m_content = null!;
+    public Animator m_animator = null!;
 
     /// <summary>Stamps for a condition that was met, and for one that was not.</summary>
     public SceneObject check = null!, cross = null!;
@@ -33,13 +34,13 @@ public sealed class StarInfoPoolItem : Component, IPoolable
     {
         var item = new StarInfoPoolItem
         {
-            m_content = Lettering.Plain(default, 38), check = Marks.Mark(Place.All(), "check"),
-            cross = Marks.Mark(Place.All(), "cross", Palette.ember),
+            m_content = Lettering.Plain(default, 38), m_animator = new(plan) { InRealTime = true },
+            check = Marks.Mark(Place.All(), "check"), cross = Marks.Mark(Place.All(), "cross", Palette.ember),
             open = Marks.Icon(Place.All(-4), "star-open"),
         };
         return new("Condition", new RectTransform { SizeDelta = new(0, height) })
         {
-            item, new Animator(plan) { InRealTime = true }, new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) },
+            item, item.m_animator, new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) },
             new SceneObject("Mark", new RectTransform { SizeDelta = new(34) })
             {
                 item.open, new SceneObject("Stamp", Place.All()) { new CanvasGroup { Alpha = 0 }, item.check, item.cross },
@@ -76,7 +77,7 @@ public sealed class StarInfoPoolItem : Component, IPoolable
         Object.Active = true;
         (open.Active, check.Active, cross.Active) = (false, passed, !passed);
         m_content.Colour = passed ? Palette.ink : Palette.softInk;
-        Get<Animator>()!.Play(passed ? success : fail);
+        m_animator.Play(passed ? success : fail);
     }
 
     public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable => Object.Active = false;

@@ -238,37 +238,12 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
         else manager.levelLeaver.ContinueAfterLevel();
     }
 
-    /// <summary>
-    /// Shows the most special thing that was won, such as a new hero, by itself, or all of it where the table wants that. Then it leads on
-    /// to the map.
-    /// </summary>
+    /// <summary>Leads on, past what was won beyond coins.</summary>
     void SailOn(RewardList? won)
     {
-        const int showsAll = 1;
-        if (manager.endOfLevel.extraReward is { Reward.Count: > 0 } extra
-            && StageExReward.Instance._table.FindLast(row => row.LevelIndex == levelNode.levelState.StoryID) is { ShowType: showsAll })
-        {
-            Object.Active = false;
-            RewardManager.Instance.menu!(extra, SailAway, false);    // the player has it already
-            return;
-        }
-        var heroes = won?.Reward.Where(static reward => reward.Type == ERewardType.HeroType) ?? [];
-        var special = RewardManager.ToRewardInfos([.. manager.endOfLevel.extraReward?.Reward ?? [], .. heroes], sort: true);
-        if (special is not [var best, ..])
-        {
-            SailAway();
-            return;
-        }
-        Object.Active = false;    // one card at a time
-        NewHeroGetUI.Instance.Show(best, $"{levelNode.levelState.chapter}-{levelNode.levelState.index}");
-        var card = NewHeroGetUIContainer.instance;
-        card.closed += Leave;
-
-        void Leave()
-        {
-            card.closed -= Leave;
-            SailAway();
-        }
+        if (BattleEndExRewardManager.ShowPendingExtraReward(levelNode, manager.endOfLevel.extraReward, won, SailAway))
+            Object.Active = false;    // one card at a time
+        else SailAway();
     }
 
     public void OnDoubleRewardClick()

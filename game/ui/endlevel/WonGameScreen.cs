@@ -36,6 +36,9 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
         },
     };
 
+    /// <summary>How the island moves into its part of the screen, and fills the whole again.</summary>
+    static readonly LerpTowards viewfinderInAnim = new(1, 0.02f), viewfinderOutAnim = new(2, 0.03f);
+
     readonly AudioEventReference winMusic = "Mus/GameWin", veryHardUnlockSound = "UI/InGame/UnlockVeryHard";
 
     /// <summary>The part of the screen that the island has beside the names.</summary>
@@ -151,7 +154,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
         manager.levelCamera.Get<CameraZoomer>()!.zoomLocked = false;
         credits.Get<IUIVisibility>()!.SetVisible(true, instant: false);
         roll.PlayCredits(start: 0.3f);
-        uiManager.IslandViewfinder.PushView(islandView, new(1, 0.02f));
+        uiManager.IslandViewfinder.PushView(islandView, viewfinderInAnim);
         buttonContainerVisibility.SetVisible(true, instant: false);
         if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
         var (view, yaw) = (manager.levelCamera, manager.levelCamera.Yaw);
@@ -175,7 +178,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
     void OnCreditsFinished()
     {
         credits.Get<IUIVisibility>()!.SetVisible(false, instant: false);
-        uiManager.IslandViewfinder.PopView(islandView, new(2, 0.03f));
+        uiManager.IslandViewfinder.PopView(islandView, viewfinderOutAnim);
     }
 
     void HandleContinueButton()

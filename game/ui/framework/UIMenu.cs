@@ -8,6 +8,9 @@ public class UIMenu : Component
     /// <summary>Cosine of the angle up to which a control lies in a direction: 60 degrees, and a hair more.</summary>
     const float widestCosine = 0.49999997f;
 
+    /// <summary>Finds what lies aside of a direction, where nothing lies in it.</summary>
+    static readonly ScreenSpaceWeighter aside = new(maxAngle: 90, maxDistance: float.MaxValue);
+
     static readonly List<IUINavigable> found = new(32);
 
     /// <summary>Whether the shoulder buttons move the focus left and right.</summary>
@@ -160,18 +163,25 @@ public class UIMenu : Component
             return;
         }
         RefreshNavigables();
-        var origin = from.transform.Position.XY();
-        var heading = direction.Normalised();
+        var (origin, heading) = (MiddleOf(from), direction.Normalised());
+        if (FindBest(from, control => Score(MiddleOf(control) - origin, heading)) is { } next) SetFocus(next);
+        else if (!OnNavigationEdge(from, direction)) UiSounds.Post(UiSounds.error);
+    }
+
+    static Vector2 MiddleOf(IUINavigable control) => control.transform.Position.XY();
+
+    /// <summary>The control with the highest score, the first of equal ones.</summary>
+    IUINavigable? FindBest(IUINavigable from, Func<IUINavigable, float> rate)
+    {
         IUINavigable? best = null;
         var bestScore = neverChosen;
         foreach (var reference in navigables)
         {
-            if (reference.Value is not { } candidate || candidate == from || !candidate.isNavigable) continue;
-            var score = Score(candidate.transform.Position.XY() - origin, heading);
+            if (reference.Value is not { isNavigable: true } candidate || candidate == from) continue;
+            var score = rate(candidate);
             if (score > bestScore) (best, bestScore) = (candidate, score);
         }
-        if (best is not null) SetFocus(best);
-        else if (!OnNavigationEdge(from, direction)) UiSounds.Post(UiSounds.error);
+        return best;
     }
 
     /// <summary>Rates a control as the next one: the straighter and nearer the way, the better.</summary>
@@ -187,23 +197,15 @@ public class UIMenu : Component
     protected virtual bool OnNavigationEdge(IUINavigable from, Vector2 direction) => false;
 
     /// <summary>
-    /// The nearest control that begins where another one ends, however far aside it lies. Nothing else would lead to a lone button in a
+    /// The best control that begins where another one ends, however far aside it lies. Nothing else would lead to a lone button in a
     /// corner.
     /// </summary>
     protected IUINavigable? FindBeyond(IUINavigable from, Vector2 direction)
     {
-        var heading = direction.Normalised();
+        var (origin, heading) = (MiddleOf(from), direction.Normalised());
         var end = Reach(from, heading);
-        var origin = from.transform.Position.XY();
-        IUINavigable? nearest = null;
-        var shortest = float.MaxValue;
-        foreach (var reference in navigables)
-        {
-            if (reference.Value is not { isNavigable: true } candidate || candidate == from || -Reach(candidate, -heading) < end) continue;
-            var distance = Vector2.Distance(candidate.transform.Position.XY(), origin);
-            if (distance < shortest) (nearest, shortest) = (candidate, distance);
-        }
-        return nearest;
+        return FindBest(from, control =>
+            -Reach(control, -heading) < end ? neverChosen : aside.Weigh(origin, MiddleOf(control), heading));
     }
 
     /// <summary>How far a control reaches in a direction, from the corner of the screen.</summary>

@@ -26,27 +26,30 @@ public sealed class HandBookUI : PlayerScreen
 
     static readonly Cloth leather = new(Tone.Hex("9f7849", "8f6a3d"), null!);
 
-    readonly Label title = Lettering.Name(default, Lettering.topTitle, Palette.paper);
+    readonly Label nameLabel = Lettering.Name(default, Lettering.topTitle, Palette.paper);
     readonly Label heroCount = Lettering.Plain(default, Lettering.text, Palette.softInk),
         gearCount = Lettering.Plain(default, Lettering.text, Palette.softInk);
-    readonly Label story = Lettering.Story(default), owned = Lettering.Plain(default, Lettering.text);
+    readonly Label story = Lettering.Story(default), equipOwnedLabel = Lettering.Plain(default, Lettering.text);
     readonly Label joins = Lettering.Name(default, Lettering.text);
-    readonly Portrait face = new() { CatchesPointer = false, radius = 0 };
-    readonly Image picture = new Picture();
+    readonly Portrait portraitImage = new() { CatchesPointer = false, radius = 0 };
+    readonly Image equipIconImage = new Picture();
     readonly RectTransform tale = Place.AcrossTop(inset, storyTop, 0), head = new()
     {
         AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(0, cardHeight - height - chin),
     };
-    Rows<TraitRow> traits = null!;
-    readonly Label[] levels = [.. Enumerable.Range(0, 3).Select(static _ => Lettering.Story(default, Lettering.text))];
+    Rows<TraitRow> heroTraitTexts = null!;
+    readonly Label[] equipLevelTexts = [.. Enumerable.Range(0, 3).Select(static _ => Lettering.Story(default, Lettering.text))];
     Rows<HandBookCell> heroes = null!, gear = null!;
     ScrollView list = null!;
-    SceneObject heroPart = null!, gearPart = null!, callPart = null!, gearHeading = null!;
-    UIClickable heroPage = null!, gearPage = null!, callButton = null!;
-    Image ribbon = null!;
-    Label ribbons = null!;
+    SceneObject heroPanel = null!, itemPanel = null!, chipNode = null!, combineNode = null!, gearHeading = null!;
+    UIClickable heroPage = null!, gearPage = null!;
+    readonly List<Image> chipImages = [];
+    Label chipText = null!, ownCount = null!;
+
+    /// <summary>The ribbons of a hero who is there. Later lessons take some.</summary>
+    SceneObject ownRibbons = null!;
     ScaleBar bar = null!;
-    Banner cloth = null!;
+    Banner bannerBgImage = null!;
     RectTransform stand = null!;
     MyScrollView equipLevelScroll = null!;
     UIVisibilityAnimated falling = null!;
@@ -120,7 +123,7 @@ public sealed class HandBookUI : PlayerScreen
     {
         var banner = Banner.Hanging(Place.At(inset, -above, clothWidth, above + below), Cloth.tide);
         banner.Add(Banner.Stitches());
-        cloth = banner.Get<Banner>()!;
+        bannerBgImage = banner.Get<Banner>()!;
         stand = Hung(0, cardWidth, height);
         var whole = Place.At(listWidth + gap, 0, cardWidth, height);
         falling = UIVisibilityPivot.From(Vector2.UnitY, whole.Pivot);
@@ -128,11 +131,11 @@ public sealed class HandBookUI : PlayerScreen
         return new("Chosen", whole)
         {
             falling, banner, new TallPlace(Place.At(listWidth - cardWidth, 0, cardWidth, height)),
-            new SceneObject("Name", Place.At(inset + 30, -152, clothWidth - 60, 124)) { title },
+            new SceneObject("Name", Place.At(inset + 30, -152, clothWidth - 60, 124)) { nameLabel },
             new SceneObject("Stand", stand)
             {
-                new SceneObject("Face", head) { face },
-                new SceneObject("Picture", Place.At((cardWidth - 240) / 2, height - cardHeight - 280, 240, 240)) { picture },
+                new SceneObject("Face", head) { portraitImage },
+                new SceneObject("Picture", Place.At((cardWidth - 240) / 2, height - cardHeight - 280, 240, 240)) { equipIconImage },
                 new SceneObject("Card", Hung(height - cardHeight, cardWidth, cardHeight))
                 {
                     Panels.Sheet(Panels.largeRadius), HeroPart(), GearPart(),
@@ -151,8 +154,8 @@ public sealed class HandBookUI : PlayerScreen
     {
         const float width = cardWidth - 2 * inset;
         var list = new SceneObject("Traits", new RectTransform()) { new ColumnLayout { StretchesWidth = true } };
-        traits = new(list, TraitRow.Make);
-        heroPart = new("Hero", Place.All())
+        heroTraitTexts = new(list, TraitRow.Make);
+        heroPanel = new("Hero", Place.All())
         {
             new SceneObject("Tale", tale)
             {
@@ -162,18 +165,25 @@ public sealed class HandBookUI : PlayerScreen
         };
         var scale = Marks.Bar(Place.AtBottom(inset, 158, width, 26), 0, parts: 1);
         bar = scale.Get<ScaleBar>()!;
-        var purse = Controls.Purse("Ribbons", Place.AtBottom(inset, 44, 296, 88), "hero-1-ribbon", out ribbons, Find);
-        ribbon = purse.Child("Face/Content")!.GetBelow<Image>(inactive: true)!;
-        var button = Controls.Button("Call", Place.AtBottomRight(inset, 44, 296, 88), "HANDBOOK/CALL",
+        combineNode = Controls.Button("Call", Place.AtBottomRight(inset, 44, 296, 88), "HANDBOOK/CALL",
             () => HandBookManager.RequestCompose(selectedHeroId), leads: true, size: 46);
-        callButton = button.Get<UIClickable>()!;
-        callPart = new("To call", Place.All())
+        chipNode = new("To call", Place.All())
         {
             Panels.Divider(Place.AtBottom(inset, 208, width, 2.5f)), scale,
-            new SceneObject("Joins", Place.AtBottom(inset, 144, width, 58)) { joins }, purse, button,
+            new SceneObject("Joins", Place.AtBottom(inset, 144, width, 58)) { joins },
+            Ribbons("Ribbons", Place.AtBottom(inset, 44, 296, 88), out chipText), combineNode,
         };
-        heroPart.Add(callPart);
-        return heroPart;
+        heroPanel.Add(chipNode);
+        ownRibbons = Ribbons("Own ribbons", Place.AtRight(16, -100, 216, 88), out ownCount);    // above the edge of the card
+        heroPanel.Add(ownRibbons);
+        return heroPanel;
+    }
+
+    SceneObject Ribbons(string name, RectTransform place, out Label amount)
+    {
+        var purse = Controls.Purse(name, place, "hero-1-ribbon", out amount, Find);
+        chipImages.Add(purse.Child("Face/Content")!.GetBelow<Image>(inactive: true)!);
+        return purse;
     }
 
     SceneObject GearPart()
@@ -182,23 +192,23 @@ public sealed class HandBookUI : PlayerScreen
         var strip = new RectTransform
         {
             AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, 0.5f),
-            SizeDelta = new(levels.Length * width, 0)
+            SizeDelta = new(equipLevelTexts.Length * width, 0)
         };
         var pages = new SceneObject("Levels", strip);
-        for (var i = 0; i < levels.Length; i++)
+        for (var i = 0; i < equipLevelTexts.Length; i++)
             pages.Add(new SceneObject("Level", Place.At(i * width, 0, width, levelHeight))
             {
                 new SceneObject("Number", Place.At(0, 8, 60, 60)) { Panels.Badge(), Figure(i + 1) },
-                new SceneObject("Text", Place.At(84, 8, width - 84, levelHeight - 8)) { levels[i] },
+                new SceneObject("Text", Place.At(84, 8, width - 84, levelHeight - 8)) { equipLevelTexts[i] },
             });
-        foreach (var level in levels) (level.BestFit, level.SmallestSize) = (true, 30);
+        foreach (var level in equipLevelTexts) (level.BestFit, level.SmallestSize) = (true, 30);
         var view = new ScrollView { Content = strip, Vertical = false, Inertia = false };
         SceneObject left = Turner("Before", Place.AtBottom(inset, 152, mark, mark), -1),
             right = Turner("Next", Place.AtBottomRight(inset, 152, mark, mark), 1);
         equipLevelScroll = new() { scrollView = view, m_leftImage = left, m_rightImage = right };
-        return gearPart = new("Gear", Place.All())
+        return itemPanel = new("Gear", Place.All())
         {
-            new SceneObject("Owned", Place.At(inset, 34, width, 60)) { owned }, Panels.Divider(Place.At(inset, 108, width, 2.5f)),
+            new SceneObject("Owned", Place.At(inset, 34, width, 60)) { equipOwnedLabel }, Panels.Divider(Place.At(inset, 108, width, 2.5f)),
             new SceneObject("Pages", Place.At(inset, 124, width, levelHeight)) { new RectMask(), new EmptyGraphic(), view,
                 equipLevelScroll, pages },
             left, right,
@@ -275,7 +285,8 @@ public sealed class HandBookUI : PlayerScreen
 
         var isHero = selectedKind == HandBookPage.Hero;
         (heroPage.selected, gearPage.selected) = (isHero, !isHero);
-        (heroPart.Active, gearPart.Active, face.Object.Active, picture.Object.Active) = (isHero, !isHero, isHero, !isHero);
+        heroPanel.Active = portraitImage.Object.Active = isHero;
+        itemPanel.Active = equipIconImage.Object.Active = !isHero;
         if (isHero && HeroInfo.Instance.Find(selectedHeroId) is { } chosen) ShowHeroDetail(player, chosen);
         else if (!isHero && EquipInfo.Instance.Find(selectedEquipId) is { } piece) ShowEquipDetail(player, piece);
     }
@@ -284,42 +295,43 @@ public sealed class HandBookUI : PlayerScreen
     {
         var (likeness, isThere, canCall) =
             (Portraits.Of(hero.number), player.FindHarbingerByConfigId(hero.number) is not null, HandBookManager.CanCall(player, hero));
-        cloth.cloth = likeness.cloth;
-        title.Colour = likeness.cloth.letters;
-        HandBookCell.PaintFace(face, likeness, isThere || canCall);
-        (title.words, story.words) = (hero.Name, $"HANDBOOK/HERO/{hero.number}/TEXT");
+        bannerBgImage.cloth = likeness.cloth;
+        nameLabel.Colour = likeness.cloth.letters;
+        HandBookCell.PaintFace(portraitImage, likeness, isThere || canCall);
+        (nameLabel.words, story.words) = (hero.Name, $"HANDBOOK/HERO/{hero.number}/TEXT");
         var known = hero.Traites.Select((trait, i) => (number: trait!.list[0], wakes: hero.TraitesLockDesc[i]));
-        traits.Show(hero.Traites.Count > 0 ? known : [default], static trait => trait.number, (row, trait) => row.Show(trait.number == 0
+        heroTraitTexts.Show(hero.Traites.Count > 0 ? known : [default], static trait => trait.number, (row, trait) => row.Show(
+            trait.number == 0
             ? new("UI/HandBook/EmptyTraites", "", "")
             : new($"TABLE/TRAIT/{trait.number}/NAME", $"TABLE/TRAIT/{trait.number}/TEXT", trait.wakes), tellsAll: isThere));
-        callPart.Active = !isThere;
-        if (isThere) return;
         var (count, needed, island) = (HandBookManager.RibbonsOf(player, hero), HandBookManager.RibbonsToCall,
             HandBookManager.IslandOf(hero));
+        (chipNode.Active, ownRibbons.Active) = (!isThere, isThere);
+        foreach (var image in chipImages) image.Sprite = Pictures.Named($"hero-{hero.number}-ribbon");
+        (chipText.words, ownCount.words) = (Words.Plain($"{count}/{needed}"), Words.Plain($"{count}"));
         (bar.Parts, bar.Amount, bar.Object.Active) = (needed, Math.Min(count / (float)needed, 1), island is null);
         joins.Object.Active = island is not null;
         if (island is not null) joins.words = new Words("HANDBOOK/JOINS").With("ISLAND", island.Name);
-        (ribbon.Sprite, ribbons.words) = (Pictures.Named($"hero-{hero.number}-ribbon"), Words.Plain($"{count}/{needed}"));
-        callButton.disabled = !canCall;
+        combineNode.Get<UIClickable>()!.disabled = !canCall;
     }
 
     void ShowEquipDetail(PlayerData player, EquipInfoItem piece)
     {
         var isOwned = HandBookManager.IsEquipOwned(player, piece);
         var item = ItemInfo.Instance.Find(piece.Levels[0])!;
-        (cloth.cloth, title.Colour) = (leather, Palette.paper);
-        (title.words, picture.Sprite, picture.Colour) = (item.Name, Pictures.Named(item.Icon), isOwned
-            ? Colour.White : HandBookCell.lockedColor);
-        owned.words = isOwned ? "UI/Common/AlreadyHave" : "UI/Common/DontHave";
-        for (var i = 0; i < levels.Length; i++)
+        (bannerBgImage.cloth, nameLabel.Colour) = (leather, Palette.paper);
+        (nameLabel.words, equipIconImage.Sprite, equipIconImage.Colour) = (item.Name, Pictures.Named(item.Icon), isOwned
+            ? HandBookCell.ownedColor : HandBookCell.lockedColor);
+        equipOwnedLabel.words = isOwned ? "UI/Common/AlreadyHave" : "UI/Common/DontHave";
+        for (var i = 0; i < equipLevelTexts.Length; i++)
         {
-            levels[i].Object.Parent!.Active = i < piece.Levels.Count;
-            if (i < piece.Levels.Count) levels[i].words = ItemInfo.Instance.Find(piece.Levels[i])!.Describe;
+            equipLevelTexts[i].Object.Parent!.Active = i < piece.Levels.Count;
+            if (i < piece.Levels.Count) equipLevelTexts[i].words = ItemInfo.Instance.Find(piece.Levels[i])!.Describe;
         }
     }
 
     /// <summary>The height of the card for what it has to say.</summary>
-    float NeededHeight => gearPart.Active ? cardHeight - 40 : storyTop + tale.Size.Y + (callPart.Active ? callHeight : storyTop);
+    float NeededHeight => itemPanel.Active ? cardHeight - 40 : storyTop + tale.Size.Y + (chipNode.Active ? callHeight : storyTop);
 
     protected override void OnUpdate()
     {

@@ -20,6 +20,9 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
 
     readonly ElementPool<BattleHudIconCell> cellPool = new();
 
+    /// <summary>Size of all faces: the nearer the view, the larger.</summary>
+    float iconScale = 1;
+
     /// <summary>Where people are seen, in the coordinates of the faces.</summary>
     readonly List<Vector2> crowd = [];
 
@@ -39,7 +42,12 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
 
     public void OnWipe(Island island) => cellPool.ReturnAll();
 
-    public void AddCell(EnglishSquad squad) => cellPool.Get().Setup(squad);
+    public void AddCell(EnglishSquad squad)
+    {
+        var cell = cellPool.Get();
+        cell.Setup(squad);
+        Resize(cell);
+    }
 
     EnglishSquad? SquadWithFaceAt(Vector2 screenPoint)
     {
@@ -50,15 +58,16 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
 
     public BattleHudIconCell? FaceOf(EnglishSquad squad) => cellPool.inUse.Find(cell => cell.squad == squad);
 
-    /// <summary>The nearer the view, the larger the faces.</summary>
     public void OnViewSliderChanged(float nearness)
     {
-        var scale = Math.Clamp(nearness * growth, smallest, largest);
-        foreach (var cell in cellPool.inUse)
-        {
-            cell.Transform.LocalScale = new(scale);
-            cell.SetOffsetY(scale * IconOffsetFactor);
-        }
+        iconScale = Math.Clamp(nearness * growth, smallest, largest);
+        foreach (var cell in cellPool.inUse) Resize(cell);
+    }
+
+    void Resize(BattleHudIconCell cell)
+    {
+        cell.Transform.LocalScale = new(iconScale);
+        cell.SetOffsetY(iconScale * IconOffsetFactor);
     }
 
     /// <summary>Places the faces over their squads. Where squads stand close together, their faces move apart.</summary>

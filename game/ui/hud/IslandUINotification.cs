@@ -19,7 +19,7 @@ public sealed class IslandUINotification : Component, IPoolable
 
     // Set by the template
 
-    public Label label = null!;
+    public Label localizeTarget = null!;
 
     /// <summary>The ground of the notice, which lights up for a moment to draw the eye.</summary>
     public RoundedBox ground = null!;
@@ -31,6 +31,7 @@ public sealed class IslandUINotification : Component, IPoolable
     public SceneObject distanceFieldLeftVisibility = null!, distanceFieldRightVisibility = null!;
 
     readonly AgentStateRoot stateRoot = new(4);
+    RectTransform uiRect = null!;
     AgentState openState = null!;
     FloatTargetAnimator opacityAnimator = null!, highlightAnimator = null!;
     ElementPool<IslandUINotification>? pool;
@@ -46,17 +47,18 @@ public sealed class IslandUINotification : Component, IPoolable
 
     bool isHint => kind == NotificationKind.Tutorial;
 
-    public string Term => label.words.text;
+    public string Term => localizeTarget.words.text;
 
     public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
     {
         this.pool = pool as ElementPool<IslandUINotification>;
-        var (group, place) = (Get<CanvasGroup>()!, (RectTransform)Transform);
+        uiRect = (RectTransform)Transform;
+        var group = Get<CanvasGroup>()!;
         openState = new("Open", stateRoot, exclusive: true);
         opacityAnimator = new(() => group.Alpha, alpha =>
         {
             group.Alpha = alpha;
-            place.Pivot = place.Pivot with { Y = Maths.Lerp(0.9f, 1, alpha) };
+            uiRect.Pivot = uiRect.Pivot with { Y = Maths.Lerp(0.9f, 1, alpha) };
         }, stateRoot.rootState, fade);
         openState.onEnter += () =>
         {
@@ -93,9 +95,9 @@ public sealed class IslandUINotification : Component, IPoolable
     public void Setup(string term, NotificationKind kind, float duration, Sprite? leftIcon, Sprite? rightIcon, bool areMarks)
     {
         this.kind = kind;
-        (label.words, label.Size) = (term, isHint ? hintText : Lettering.button);
-        var (place, height) = ((RectTransform)Transform, isHint ? hintHeight : newsHeight);
-        place.SizeDelta = place.SizeDelta with { Y = height };
+        (localizeTarget.words, localizeTarget.Size) = (term, isHint ? hintText : Lettering.button);
+        var height = isHint ? hintHeight : newsHeight;
+        uiRect.SizeDelta = uiRect.SizeDelta with { Y = height };
         Get<LayoutElement>()!.MinSize = Get<LayoutElement>()!.PreferredSize = new(-1, height);
         openState.Activate();
         ShowIcon(iconLeftVisibility, areMarks ? null : leftIcon);
@@ -118,7 +120,7 @@ public sealed class IslandUINotification : Component, IPoolable
     }
 
     /// <summary>Fills a gap in the notice's text.</summary>
-    public void SetParameter(string name, string value) => label.words = label.words.With(name, value);
+    public void SetParameter(string name, string value) => localizeTarget.words = localizeTarget.words.With(name, value);
 
     public void Close() => openState.Deactivate();
 

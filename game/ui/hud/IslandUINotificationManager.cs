@@ -42,11 +42,11 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
     static SceneObject Example()
     {
         const float side = 36, gap = 16, height = IslandUINotification.newsHeight, icon = IslandUINotification.pictureShare * height;
-        var label = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper);
-        label.BestFit = false;
+        var words = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper);
+        words.BestFit = false;
         var notice = new IslandUINotification
         {
-            label = label, ground = Panels.Badge(),
+            localizeTarget = words, ground = Panels.Badge(),
             iconLeftVisibility = Slot(new Picture()), iconRightVisibility = Slot(new Picture()),
             distanceFieldLeftVisibility = Slot(new Picture { Colour = Palette.paper }),
             distanceFieldRightVisibility = Slot(new Picture { Colour = Palette.paper }),
@@ -57,7 +57,7 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
             new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0.5f) }, new SizeFitter { FitsHeight = false },
             new LayoutElement { MinSize = new(-1, height), PreferredSize = new(-1, height) },
             notice.iconLeftVisibility, notice.distanceFieldLeftVisibility,
-            new SceneObject("Words", new RectTransform()) { label },
+            new SceneObject("Words", new RectTransform()) { words },
             notice.iconRightVisibility, notice.distanceFieldRightVisibility,
         };
 

@@ -8,11 +8,11 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
 {
     const float step = 550, dot = 22;
 
-    readonly ScrollGrid grid = new();
+    readonly ScrollGrid m_ItemGrid = new();
     readonly List<ChapterScrollItem> chapterItems = [];
     readonly List<RoundedBox> markers = [];
-    readonly Label starText = Lettering.Name(default, Lettering.figure, alignment: TextAlignment.MiddleLeft);
-    SceneObject layOut = null!;
+    readonly Label m_StarText = Lettering.Name(default, Lettering.figure, alignment: TextAlignment.MiddleLeft);
+    SceneObject m_layOut = null!;
 
     public ChapterScrollItem? selected { get; private set; }
 
@@ -22,7 +22,7 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
     public static SceneObject Build()
     {
         var menu = new ChapterContainerUIMenu { tallBody = new(1288, 848) };
-        var grid = menu.grid;
+        var grid = menu.m_ItemGrid;
         var middle = new RectTransform { SizeDelta = new(step, ChapterScrollItem.height) };
         var field = new ScrollGridField { left = true, right = true };
         grid.gridSetup = new() { center = middle, fields = [field] };
@@ -30,8 +30,8 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
         grid.trashcan = new("Bin", new RectTransform());
         grid.onTargetChanged += offset => menu.Select(grid.ItemAtFocus(offset)?.Get<ChapterScrollItem>());
         grid.onScrolled += _ => menu.chapterItems.ForEach(static item => item.isSelected = false);    // it is large again once it rests
-        menu.starText.BestFit = false;
-        menu.layOut = new("Places", Place.AcrossTop(0, 730, 40)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
+        menu.m_StarText.BestFit = false;
+        menu.m_layOut = new("Places", Place.AcrossTop(0, 730, 40)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
         menu.focusChanged += control => menu.Show((control as Component)?.GetAbove<ChapterScrollItem>());
         return Screens.Full("Chapters", menu, "CHAPTER/LIST",
             new("Grid", Place.InMiddle(2064, ChapterScrollItem.height, up: 74))
@@ -39,11 +39,11 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
                 grid, new SceneObject("Cell", middle) { field }, grid.itemContainer, grid.trashcan,
                 Shoulder(UIAction.TabLeft, grid.TabLeft), Shoulder(UIAction.TabRight, grid.TabRight),
             },
-            menu.layOut,
+            menu.m_layOut,
             new("Stars", Place.AcrossTop(0, 780, 60))
             {
                 new RowLayout { Spacing = 10, Alignment = new(0.5f) },
-                Marks.Icon(new() { SizeDelta = new(48) }, "star"), new SceneObject("Count", new RectTransform()) { menu.starText },
+                Marks.Icon(new() { SizeDelta = new(48) }, "star"), new SceneObject("Count", new RectTransform()) { menu.m_StarText },
             });
     }
 
@@ -68,7 +68,7 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
         while (chapterItems.Count < chapters.Count) Add();
         foreach (var (item, chapter) in chapterItems.Zip(chapters)) item.Show(chapter);
         var (earned, most) = (chapters.Sum(static chapter => chapter.earnedStars), chapters.Sum(static chapter => chapter.maximumStars));
-        starText.words = Words.Plain($"{earned}/{most}");
+        m_StarText.words = Words.Plain($"{earned}/{most}");
     }
 
     void Add()
@@ -77,14 +77,14 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
         var marker = new RoundedBox { Radius = RoundedBox.Round, CatchesPointer = false };
         chapterItems.Add(item);
         markers.Add(marker);
-        layOut.Add(new SceneObject("Place", new RectTransform { SizeDelta = new(dot) }) { marker });
-        grid.AddItem(item.Get<ScrollGridItem>()!);
+        m_layOut.Add(new SceneObject("Place", new RectTransform { SizeDelta = new(dot) }) { marker });
+        m_ItemGrid.AddItem(item.Get<ScrollGridItem>()!);
     }
 
     /// <summary>Brings a chapter into the middle.</summary>
     void Show(ChapterScrollItem? item)
     {
-        if (item is not null && item != selected) grid.FocusItem(item.Get<ScrollGridItem>()!);
+        if (item is not null && item != selected) m_ItemGrid.FocusItem(item.Get<ScrollGridItem>()!);
     }
 
     void Select(ChapterScrollItem? item)

@@ -16,8 +16,8 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
     Rows<ShopDrawCardUIMenuReward> rewards = null!;
     UiFlairGraphic rays = null!;
     Label luck = null!;
-    ShopBoxInfo next = null!;
-    ShopTreasureChestInfo? card;
+    ShopBoxInfo aginBtn = null!;
+    ShopTreasureChestInfo? chestCell;
     Routine? opening;
     List<Reward> won = [];
     int time, luckySeconds = -1;
@@ -41,7 +41,8 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         {
             new UIVisibilityScaleFade(), new CanvasGroup(),
             new SceneObject("Luck", Place.AcrossTop(0, 0, 56)) { menu.luck },
-            ShopBoxInfo.Build(Place.AtBottom(210, 0, 480, 104), () => menu.card!.Draw(menu.time + 1), out menu.next, "MARKET/AGAIN"),
+            ShopBoxInfo.Build(Place.AtBottom(210, 0, 480, 104), () => menu.chestCell!.Draw(menu.time + 1), out menu.aginBtn,
+                "MARKET/AGAIN"),
         };
         var anywhere = new UIPointerReceiver();
         anywhere.click += (_, _) => menu.isHurried = true;
@@ -51,11 +52,11 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
             menu.chest, things, menu.again);
     }
 
-    /// <param name="card">The chest in the market.</param>
+    /// <param name="chestCell">The chest in the market.</param>
     /// <param name="time">1 for the first one in a row.</param>
-    public void Show(ShopTreasureChestInfo card, RewardList won, int time)
+    public void Show(ShopTreasureChestInfo chestCell, RewardList won, int time)
     {
-        (this.card, this.time, isHurried) = (card, time, false);
+        (this.chestCell, this.time, isHurried) = (chestCell, time, false);
         if (isOpen) TakeAway();
         else OpenMenu();
         this.won = [.. won.Reward];
@@ -81,7 +82,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
 
     IEnumerator Open()
     {
-        var picture = card!.chest switch { 1 => "chest-gold", 2 => "chest-silver", _ => "barrel" };
+        var picture = chestCell!.chest switch { 1 => "chest-gold", 2 => "chest-silver", _ => "barrel" };
         var image = chest.Get<Image>()!;
         image.Sprite = Pictures.Named(picture);
         again.Get<UIVisibilityScaleFade>()!.SetVisible(false, instant: true);
@@ -93,7 +94,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         var ground = chest.Transform.LocalPosition.Y;
         chest.Transform.MoveYTo(ground + hop, hopTime / 2).InRealTime().BackAndForth(1);
         yield return Pause(hopTime);
-        if (card.chest != ShopTreasureChestInfo.barrel) image.Sprite = Pictures.Named(picture + "-open");
+        if (chestCell.chest != ShopTreasureChestInfo.barrel) image.Sprite = Pictures.Named(picture + "-open");
         UiSounds.Post(open);
         foreach (var (i, reward) in won.Index())
         {
@@ -102,7 +103,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
             yield return Pause(step);
         }
         yield return Wait.RealSeconds(rising);    // so that a press that meant the chest doesn't open the next one
-        if (card.chest != ShopTreasureChestInfo.barrel) again.Get<UIVisibilityScaleFade>()!.SetVisible(true, instant: false);
+        if (chestCell.chest != ShopTreasureChestInfo.barrel) again.Get<UIVisibilityScaleFade>()!.SetVisible(true, instant: false);
     }
 
     /// <summary>Waits, unless the player has pressed to see all at once.</summary>
@@ -113,17 +114,17 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
 
     protected override void Show(PlayerData player)
     {
-        if (card is null || card.chest == ShopTreasureChestInfo.barrel) return;
-        var price = card.PriceOf(player, time + 1);
-        next.ShowPrice(player, price);
-        next.leads = price.kind == ERewardType.ItemType;
+        if (chestCell is null || chestCell.chest == ShopTreasureChestInfo.barrel) return;
+        var price = chestCell.PriceOf(player, time + 1);
+        aginBtn.ShowPrice(player, price);
+        aginBtn.leads = price.kind == ERewardType.ItemType;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (card is null || luckySeconds == card.LuckySeconds) return;
-        luckySeconds = card.LuckySeconds;
-        luck.words = card.LuckWords;
+        if (chestCell is null || luckySeconds == chestCell.LuckySeconds) return;
+        luckySeconds = chestCell.LuckySeconds;
+        luck.words = chestCell.LuckWords;
     }
 }

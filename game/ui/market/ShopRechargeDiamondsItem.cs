@@ -8,15 +8,17 @@ public sealed class ShopRechargeDiamondsItem : Component
 {
     const float button = 104, inset = 40;
 
-    Label name = null!, text = null!, price = null!;
-    UIClickable buyBtn = null!, dayDiamonds = null!;
+    Label name = null!, text = null!, priceText = null!, m_DayDiamondsText = null!;
+    UIClickable buyBtn = null!, m_DayDiamondsIcon = null!;
     readonly OneRequest request = new();
-    int recharge;
+    RechargeInfoItem rechargeRow = null!;
     bool isPaying;
     Prizes gifts = null!;
 
     /// <summary>Leads to all that the month card brings, which is more than there is room for.</summary>
     SceneObject why = null!;
+
+    static int GemsADay => ConfigInfo.Of(24)[2];
 
     /// <param name="place">As high as half a screen's body.</param>
     public static SceneObject Build(RectTransform place, string picture, out ShopRechargeDiamondsItem item)
@@ -24,17 +26,24 @@ public sealed class ShopRechargeDiamondsItem : Component
         const float icon = 116;
         var made = item = new()
         {
-            name = Lettering.Name(Words.Plain(""), 50), price = Lettering.Name(Words.Plain(""), Lettering.button),
+            name = Lettering.Name(Words.Plain(""), 50), priceText = Lettering.Name(Words.Plain(""), Lettering.button),
             text = Lettering.Plain(Words.Plain(""), Lettering.note, Palette.softInk, TextAlignment.MiddleCentre),
+            m_DayDiamondsText = Lettering.Name(Words.Plain(""), Lettering.button),
         };
         var width = place.SizeDelta.X - 2 * inset;
         var buy = Controls.Control("Buy", Place.AtBottom(inset, inset, width, button), new ControlLook(), made.OnBuyBtnClick,
-            new SceneObject("Price", Place.Between(30, 30)) { made.price });
-        var daily = Controls.Button("Today", Place.AtBottom(inset, inset, width, button), "Receive",
-            made.OnDayDiamondsIconClick, leads: true);
+            new SceneObject("Price", Place.Between(30, 30)) { made.priceText });
+        var daily = Controls.Control("Today", Place.AtBottom(inset, inset, width, button), new ControlLook { leads = true },
+            made.OnDayDiamondsIconClick, new SceneObject("Gift", Place.All())
+            {
+                new RowLayout { Spacing = 16, Alignment = new(0.5f) },
+                new SceneObject("Words", new RectTransform()) { Lettering.Name("Receive", Lettering.button) },
+                Marks.Icon(new() { SizeDelta = new(54) }, "gem"),
+                new SceneObject("Count", new RectTransform()) { made.m_DayDiamondsText },
+            });
         made.why = Controls.Control("Why", Place.AtRight(24, 24, 80, 80), new ControlLook { relief = Relief.cell }, made.Explain,
             new SceneObject("Sign", Place.All()) { Lettering.Name(Words.Plain("?"), 50) });
-        (made.buyBtn, made.dayDiamonds) = (buy.Get<UIClickable>()!, daily.Get<UIClickable>()!);
+        (made.buyBtn, made.m_DayDiamondsIcon) = (buy.Get<UIClickable>()!, daily.Get<UIClickable>()!);
         return new(picture, place)
         {
             made, Panels.Sheet(Panels.largeRadius), Marks.Icon(Place.InMiddle(icon, icon, 126), picture),
@@ -47,9 +56,9 @@ public sealed class ShopRechargeDiamondsItem : Component
 
     public void SetRow(RechargeInfoItem row)
     {
-        recharge = row.number;
-        price.words = new Words("UI/MonthCard/Price")
-            .With("Price", PlatformSettings.GetCurrencyPrefix(recharge) + PlatformSettings.GetPriceText(recharge));
+        rechargeRow = row;
+        priceText.words = new Words("UI/MonthCard/Price")
+            .With("Price", PlatformSettings.GetCurrencyPrefix(row.number) + PlatformSettings.GetPriceText(row.number));
         var isCard = row.ChargeType == (int)RechargeItemType.MonthCard;
         why.Active = isCard;
         name.words = isCard ? "MARKET/MONTH_CARD"
@@ -59,26 +68,32 @@ public sealed class ShopRechargeDiamondsItem : Component
         text.words = !isCard ? default
             : ServerClock.MsUntil(PrivilegeManager.CardEnds) is > 0 and var left
                 ? new Words("UI/MonthCard/Timer").With("Day", Number(left / 86_400_000))
-            : new Words("MARKET/GEMS_A_DAY").With("Count", Number(ConfigInfo.Of(24)[2]));
-        dayDiamonds.Object.Active = isCard && PrivilegeManager.HasGemsToday;
-        buyBtn.Object.Active = !dayDiamonds.Object.Active;
+            : new Words("MARKET/GEMS_A_DAY").With("Count", Number(GemsADay));
+        m_DayDiamondsText.words = Words.Plain(Number(GemsADay));
+        m_DayDiamondsIcon.Object.Active = isCard && PrivilegeManager.HasGemsToday;
+        buyBtn.Object.Active = !m_DayDiamondsIcon.Object.Active;
     }
 
     void Explain() => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, new Words("MARKET/CARD_BRINGS")
-        .With("Now", Number(RechargeInfo.Instance.Find(recharge)!.RewardDiamond)).With("Count", Number(ConfigInfo.Of(24)[2])));
+        .With("Now", Number(rechargeRow.RewardDiamond)).With("Count", Number(GemsADay)));
 
     static string Number(long number) => number.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>A store that never answers keeps nobody from trying again later.</summary>
+    protected override void OnEnable() => isPaying = false;
+
     protected override void OnUpdate() =>
-        buyBtn.disabled = dayDiamonds.disabled = isPaying || request.isUnderWay;
+        buyBtn.disabled = m_DayDiamondsIcon.disabled = isPaying || request.isUnderWay;
 
     void OnBuyBtnClick()
     {
         isPaying = true;
-        Send(new CreateOrderCommand(recharge, (_, _) => isPaying = false) { onFailure = _ => isPaying = false });
+        Send(new CreateOrderCommand(rechargeRow.number, OnPurchaseFinished) { onFailure = _ => OnPurchaseFinished(false, 0) });
     }
 
-    void OnDayDiamondsIconClick() => Send(new ReceiveCardRewardCommand(recharge));
+    void OnPurchaseFinished(bool success, int code) => isPaying = false;
+
+    void OnDayDiamondsIconClick() => Send(new ReceiveCardRewardCommand(rechargeRow.number));
 
     void Send(GameCommand command)
     {

@@ -9,6 +9,8 @@ public sealed class MailBoxUI : Component
     const int usualRows = 4, mostRows = 8;
     const float row = 96, left = 28, list = 480, top = 126;
 
+    static readonly Colour normalColor = Palette.ink, receivedColor = Palette.softInk;
+
     readonly OneRequest request = new();
     Rows<ListRow> rows = null!;
     MailDetailUI detail = null!;
@@ -52,6 +54,10 @@ public sealed class MailBoxUI : Component
         if ((mail.Mails.FirstOrDefault(static one => !one.IsReceive) ?? mail.Mails.FirstOrDefault()) is { } newest) OpenMail(newest);
     }
 
+    /// <summary>Asks for all letters: some may have been taken or thrown away on another device.</summary>
+    /// <param name="isQuiet">Whether the player can go on meanwhile.</param>
+    public static void RequestMail(bool isQuiet = false) => new GetAllMailCommand(isQuiet).Send();
+
     /// <summary>Opens a letter. One that brings no gifts is read by that.</summary>
     void OpenMail(PlayerMail mail)
     {
@@ -66,20 +72,22 @@ public sealed class MailBoxUI : Component
         {
             line.mark.Sprite = Pictures.Named("mail");
             line.words.words = Words.Plain(MailDetailUI.InPlayersLanguage(one.Title));
-            line.words.Colour = line.mark.Colour = one.IsReceive ? Palette.softInk : Palette.ink;
+            line.words.Colour = line.mark.Colour = one.IsReceive ? receivedColor : normalColor;
             line.note.words = Words.Plain(ServerClock.Roughly(-ServerClock.MsUntil(one.SendTime)));
             line.news.Active = !one.IsReceive;
             line.button.selected = one.Uuid == open;
-            line.press = () =>
-            {
-                UiSounds.Post("UI/Letters/Open");
-                OpenMail(one);
-                Show(mail);
-            };
+            line.press = () => OpenMailDetaiUI(mail, one);
         });
         none.Active = mail.Mails.Count == 0;
         bin.Object.Active = mail.HasReceivedMail;
         detail.Show(mail.Mails.FirstOrDefault(one => one.Uuid == open));
+    }
+
+    void OpenMailDetaiUI(MailManager mail, PlayerMail chosen)
+    {
+        UiSounds.Post("UI/Letters/Open");
+        OpenMail(chosen);
+        Show(mail);
     }
 
     protected override void OnUpdate() => bin.disabled = detail.button.disabled = request.isUnderWay;
@@ -90,10 +98,10 @@ public sealed class MailBoxUI : Component
 
     void DeleteAllMail() => Send(new DeleteAllMailCommand());
 
-    /// <summary>Asks the server. If it refuses, or its reply got lost, all letters are asked for anew.</summary>
+    /// <summary>Asks the server. If it refuses, or its reply got lost, the list here may be wrong.</summary>
     void Send(GameCommand command)
     {
-        command.onFailure = static _ => new GetAllMailCommand().Send();
+        command.onFailure = static _ => RequestMail();
         request.Send(command);
     }
 }

@@ -12,7 +12,7 @@ public sealed class NewsMenu : PlayerScreen
     const float gap = 24, topRow = 184, edge = 48, tallWidth = 1288;
     const int minute = 60_000;
 
-    MailBoxUI letters = null!;
+    MailBoxUI m_boxUI = null!;
     TaskContainerUI tasks = null!;
     WarTokenUI trail = null!;
     readonly LayoutElement board = new() { MinSize = new(WarTokenUI.width, MailBoxUI.height) };
@@ -28,10 +28,10 @@ public sealed class NewsMenu : PlayerScreen
         var board = new SceneObject("Board", new RectTransform())
         {
             menu.board, new RowLayout { Spacing = gap, Alignment = new(0.5f), StretchesHeight = true },
-            MailBoxUI.Build(out menu.letters), TaskContainerUI.Build(out menu.tasks), new TallPlace(Place.All()),
+            MailBoxUI.Build(out menu.m_boxUI), TaskContainerUI.Build(out menu.tasks), new TallPlace(Place.All()),
         };
         var trail = WarTokenUI.Build(out menu.trail);
-        Stand(menu.letters, Place.At(0, 0, tallWidth, MailBoxUI.height));
+        Stand(menu.m_boxUI, Place.At(0, 0, tallWidth, MailBoxUI.height));
         Stand(menu.tasks, Place.At(0, MailBoxUI.height + gap, tallWidth, MailBoxUI.height));
         Stand(menu.trail, Place.AtBottom(0, 0, tallWidth, WarTokenUI.height));
         var screen = Screens.Full("News", menu, default, new SceneObject("All", Place.All())
@@ -50,9 +50,9 @@ public sealed class NewsMenu : PlayerScreen
 
     public override void OpenMenu()
     {
-        if (DataManager.Player is { } player && !isOpen) letters.OpenNewest(player.mail);
+        if (DataManager.Player is { } player && !isOpen) m_boxUI.OpenNewest(player.mail);
         ADManager.RequestAds(AdRequestTiming.TASK);
-        new GetAllMailCommand(isQuiet: true).Send();    // letters may have been taken or thrown away on another device
+        MailBoxUI.RequestMail(isQuiet: true);
         if (minutes == 0) minutes = TimeManager.Instance.AddTimer((_, _) => Refresh(), minute);    // times that are left are told
         base.OpenMenu();
         trail.GoToShip();
@@ -87,20 +87,20 @@ public sealed class NewsMenu : PlayerScreen
     /// <summary>Begins with what can be taken of that for which the screen was opened.</summary>
     protected override IUINavigable? GetDefaultFocus() =>
         focus is not { isNavigable: true } && previousFocus is not { isNavigable: true }
-            && (isForTasks ? tasks.Finished?.takes : letters.takes) is { isNavigable: true } button ? button : base.GetDefaultFocus();
+            && (isForTasks ? tasks.Finished?.takes : m_boxUI.takes) is { isNavigable: true } button ? button : base.GetDefaultFocus();
 
     protected override void Show(PlayerData player)
     {
         tasks.Object.Active = trail.Object.Active = SuperUpgradesManager.Instance.IsUnlocked(GameFunction.TasksAndTrail);
-        letters.Show(player.mail);
+        m_boxUI.Show(player.mail);
         tasks.Show(player);
         trail.Show(player);
 
         // Of all that can be taken one thing shines
         var (task, stop) = tasks.Object.Active ? (tasks.Finished, trail.Reached) : default;
-        letters.leads = letters.HasGifts && task is null;
+        m_boxUI.leads = m_boxUI.HasGifts && task is null;
         tasks.Lead(task);
-        trail.Lead(letters.HasGifts || task is not null ? null : stop);
+        trail.Lead(m_boxUI.HasGifts || task is not null ? null : stop);
     }
 
     /// <summary>Lets the board use what a high screen has to spare, if there are letters for it.</summary>

@@ -14,11 +14,11 @@ public sealed class TaskTypeContentInfo : Component
     readonly Label taskDesc = Lettering.Plain(default), taskTarget = Lettering.Plain(default, Lettering.note, Palette.softInk);
     readonly Label done = Lettering.Plain("UI/Task/Tip/Finished", Lettering.note, Palette.softInk, TextAlignment.MiddleRight);
     readonly ControlLook look = new();
-    Image picture = null!;
+    Image m_taskImage = null!;
     ScaleBar progress = null!;
     Prizes rewards = null!;
     UIClickable receiveBtn = null!, watchAdBtn = null!;
-    SceneObject film = null!;
+    SceneObject m_adIcon = null!;
     readonly RectTransform otherWords = Place.Between(76, 22);
     int taskIndex;
 
@@ -34,15 +34,15 @@ public sealed class TaskTypeContentInfo : Component
     {
         var made = info = new() { taskIndex = taskIndex };
         var icon = Marks.Icon(Place.All(14), "star");
-        made.picture = icon.Get<Image>()!;
+        made.m_taskImage = icon.Get<Image>()!;
         var scale = Marks.Bar(Place.At(cell + 22, 66, bar, 26), 0, 1);
         made.progress = scale.Get<ScaleBar>()!;
         var side = RectTransform.At(new(1, 0.5f), new(right, 104));
         var take = Controls.Control("Take", side, made.look, made.OnReceiveClick,
             new SceneObject("Words", Place.Between(30, 30)) { Lettering.Name("Receive", 46) });
-        made.film = Marks.Mark(RectTransform.At(new(0, 0.5f), new(44), new(22, 0)), "film");
+        made.m_adIcon = Marks.Mark(RectTransform.At(new(0, 0.5f), new(44), new(22, 0)), "film");
         var other = Controls.Control("Other", RectTransform.At(new(1, 0.5f), new(otherWidth, 88)), new ControlLook(), OnWatchAdClick,
-            new SceneObject("Words", made.otherWords) { Lettering.Name("TASKS/OTHER", 36) }, made.film);
+            new SceneObject("Words", made.otherWords) { Lettering.Name("TASKS/OTHER", 36) }, made.m_adIcon);
         (made.receiveBtn, made.watchAdBtn) = (take.Get<UIClickable>()!, other.Get<UIClickable>()!);
         return new("Task", place)
         {
@@ -60,8 +60,8 @@ public sealed class TaskTypeContentInfo : Component
         Object.Active = player.GetTask(taskIndex) is not null;
         canTake = false;
         if (player.GetTask(taskIndex) is not { } task) return;
-        picture.Sprite = Pictures.Named(PictureOf(task));
-        picture.Colour = task.Type == TaskType.WatchAd ? Palette.ink : Colour.White;    // the film's mark has no colours of its own
+        m_taskImage.Sprite = Pictures.Named(PictureOf(task));
+        m_taskImage.Colour = task.Type == TaskType.WatchAd ? Palette.ink : Colour.White;    // the film's mark has no colours of its own
         taskDesc.words = task.DescKey;
         var reached = Math.Min(task.Progress, task.Target);
         taskTarget.words = Words.Plain(string.Create(CultureInfo.InvariantCulture, $"{reached}/{task.Target}"));
@@ -73,8 +73,8 @@ public sealed class TaskTypeContentInfo : Component
         var canChange = isDone && ADManager.HasInstance && ADManager.Instance.IsAvailable(newTask);
         receiveBtn.Object.Active = canTake;
         watchAdBtn.Object.Active = canChange;
-        film.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
-        otherWords.OffsetMin = otherWords.OffsetMin with { X = film.Active ? 76 : 22 };
+        m_adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
+        otherWords.OffsetMin = otherWords.OffsetMin with { X = m_adIcon.Active ? 76 : 22 };
         done.Object.Active = isDone && !canChange;
         rewards.Object.Active = !canTake && !isDone;
     }

@@ -12,13 +12,13 @@ public sealed class WarTokenUI : Component
     const float lower = 40;
 
     readonly OneRequest request = new();
-    readonly Label timer = Lettering.Plain(default, Lettering.note, Palette.softInk), price = Lettering.Name(default);
+    readonly Label m_TimerText = Lettering.Plain(default, Lettering.note, Palette.softInk), m_priceText = Lettering.Name(default);
     readonly RectTransform content = new() { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 0.5f) };
     readonly RectTransform behind = Place.At(0, line - 4, 0, 8), boat = Place.At(0, line - ship * 0.84f, ship, ship);
     readonly RectTransform mist = Place.All();
-    readonly ScrollView view = new() { Vertical = false };
+    readonly ScrollView m_ItemScrollRect = new() { Vertical = false };
     Rows<WarTokenUIMenuRewardItem> rows = null!;
-    SceneObject buy = null!, all = null!, way = null!;
+    SceneObject m_BuyHighObj = null!, all = null!, way = null!;
     float shipAt;
     bool isPaying;
 
@@ -32,27 +32,27 @@ public sealed class WarTokenUI : Component
         ahead.Get<SimpleCurve>()!.Colour = Palette.ink;
         var stops = new SceneObject("Stops", Place.All()) { new RowLayout { Padding = new(start, 0, 0, 0) } };
         made.rows = new(stops, () => WarTokenUIMenuRewardItem.Build(made.Take));
-        made.view.Content = made.content;
-        made.buy = Controls.Control("Pass", Place.At(50, 160, 260, 88), new ControlLook(), made.BuySeniorPass,
+        made.m_ItemScrollRect.Content = made.content;
+        made.m_BuyHighObj = Controls.Control("Pass", Place.At(50, 160, 260, 88), new ControlLook(), made.BuySeniorPass,
             Marks.Mark(RectTransform.At(new(0, 0.5f), new(40), new(34, 0)), "lock"),
-            new SceneObject("Price", Place.Between(84, 30)) { made.price });
+            new SceneObject("Price", Place.Between(84, 30)) { made.m_priceText });
         made.all = Controls.Control("All gifts", Place.At(50, 160, 88, 88), new ControlLook(),
             static () => WarTokenUIMenu.instance.OpenMenu(), Marks.Icon(new RectTransform { SizeDelta = new(60) }, "chest-gold"));
         made.way = new("Way", Place.Between(left, edge, 14))
         {
-            new RectMask(), new EmptyGraphic(), made.view, new UIMenuFocusScroller(),
+            new RectMask(), new EmptyGraphic(), made.m_ItemScrollRect, new UIMenuFocusScroller(),
             new SceneObject("Sea", made.content)
             {
                 ahead, new SceneObject("Behind", made.behind) { new RoundedBox { Colour = Palette.ink, CatchesPointer = false } },
                 Marks.Icon(made.boat, "ship-own"), stops,
             },
-            ScrollFade.Build(made.view, made.mist),
+            ScrollFade.Build(made.m_ItemScrollRect, made.mist),
         };
         return new("Trail", new RectTransform { SizeDelta = new(width, height) })
         {
             made, Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
             Panels.Title("UI/WarToken/WarToken", left - 70, 50),
-            new SceneObject("Time", Place.At(50, 100, left - 70, 46)) { made.timer }, made.buy, made.all,
+            new SceneObject("Time", Place.At(50, 100, left - 70, 46)) { made.m_TimerText }, made.m_BuyHighObj, made.all,
             made.way,
         };
     }
@@ -84,15 +84,15 @@ public sealed class WarTokenUI : Component
         behind.AnchoredPosition = new(shipAt / 2, behind.AnchoredPosition.Y);
         boat.AnchoredPosition = new(shipAt, boat.AnchoredPosition.Y);
 
-        timer.words = new Words("UI/WarToken/ActivityTimer")
+        m_TimerText.words = new Words("UI/WarToken/ActivityTimer")
             .With("Timer", ServerClock.Roughly(ServerClock.MsUntil(player.warTokenEndTime)));
-        buy.Active = HasPass && !PlayerData.HasSeniorPass;
+        m_BuyHighObj.Active = HasPass && !PlayerData.HasSeniorPass;
         var corner = (RectTransform)all.Transform;
-        corner.AnchoredPosition = corner.AnchoredPosition with { X = buy.Active ? 370 : 94 };
-        if (buy.Active)
+        corner.AnchoredPosition = corner.AnchoredPosition with { X = m_BuyHighObj.Active ? 370 : 94 };
+        if (m_BuyHighObj.Active)
         {
             const int pass = PlayerData.seniorPass;
-            price.words = Words.Plain(PlatformSettings.GetCurrencyPrefix(pass) + PlatformSettings.GetPriceText(pass));
+            m_priceText.words = Words.Plain(PlatformSettings.GetCurrencyPrefix(pass) + PlatformSettings.GetPriceText(pass));
         }
     }
 
@@ -111,7 +111,7 @@ public sealed class WarTokenUI : Component
     {
         isPaying = false;    // a payment that nobody ended isn't waited for any longer
         var window = width - left - edge;
-        view.HorizontalPosition = Math.Clamp((shipAt - window / 2) / (content.SizeDelta.X - window), 0, 1);
+        m_ItemScrollRect.HorizontalPosition = Math.Clamp((shipAt - window / 2) / (content.SizeDelta.X - window), 0, 1);
     }
 
     void Take(WarTokenLevel level) =>

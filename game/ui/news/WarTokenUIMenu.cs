@@ -8,7 +8,7 @@ public sealed class WarTokenUIMenu : PlayerScreen
 {
     const float width = 1500, height = 740, lower = 460, cell = 130;
 
-    readonly Label next = Lettering.Story(default), tips = Lettering.Story(default);
+    readonly Label m_ExpText = Lettering.Story(default), m_HighRewardTips = Lettering.Story(default);
     readonly List<BaseItemPoolItem> cells = [];
     SceneObject normal = null!, senior = null!;
     RectTransform card = null!;
@@ -19,13 +19,13 @@ public sealed class WarTokenUIMenu : PlayerScreen
         menu.normal = Strip(230);
         menu.senior = new("With the pass", Place.AcrossTop(0, 424, 300))
         {
-            new SceneObject("Tips", Place.AcrossTop(Panels.largeInset, 0, 56)) { menu.tips }, Strip(80),
+            new SceneObject("Tips", Place.AcrossTop(Panels.largeInset, 0, 56)) { menu.m_HighRewardTips }, Strip(80),
         };
         var screen = Screens.Dialog("All gifts", menu, new(width, height),
             new("Title", Place.AcrossTop(Panels.largeInset, 44, 80)) { Lettering.Name("UI/WarToken/WarToken", Lettering.islandName) },
-            new("Next", Place.AcrossTop(Panels.largeInset, 140, 60)) { menu.next }, menu.normal, menu.senior);
+            new("Next", Place.AcrossTop(Panels.largeInset, 140, 60)) { menu.m_ExpText }, menu.normal, menu.senior);
         menu.card = (RectTransform)screen.Child("Card")!.Transform;
-        menu.next.Alignment = menu.tips.Alignment = TextAlignment.MiddleCentre;
+        menu.m_ExpText.Alignment = menu.m_HighRewardTips.Alignment = TextAlignment.MiddleCentre;
         return screen;
 
         static SceneObject Strip(float top) =>
@@ -46,9 +46,9 @@ public sealed class WarTokenUIMenu : PlayerScreen
     protected override void Show(PlayerData player)
     {
         var ahead = player.FindWarTokenLevel(player.warTokenLevel + 1);
-        next.words = ahead is null ? "TRAIL/END"
+        m_ExpText.words = ahead is null ? "TRAIL/END"
             : new Words("TRAIL/NEXT").With("Count", (ahead.NeedExp + 1 - player.warTokenExp).ToString(CultureInfo.InvariantCulture));
-        tips.words = PlayerData.HasSeniorPass ? "UI/WarToken/HighRewardTips2" : "UI/WarToken/HighRewardTips1";
+        m_HighRewardTips.words = PlayerData.HasSeniorPass ? "UI/WarToken/HighRewardTips2" : "UI/WarToken/HighRewardTips1";
         senior.Active = WarTokenUI.HasPass;
         card.SizeDelta = new(Math.Min(width, ((RectTransform)Transform).Size.X - 96), senior.Active ? height : lower);
     }

@@ -8,12 +8,12 @@ public sealed class WarTokenUIMenuRewardItem : Component
     public const float width = 211;
     const float ring = 58, prize = 52, pale = 0.42f, above = 52, below = 194;
 
-    readonly Label number = Lettering.Name(default, 30);
+    readonly Label m_LevelText = Lettering.Name(default, 30);
     readonly RoundedBox stone = new() { Radius = RoundedBox.Round, Line = 5, LineColour = Palette.ink, CatchesPointer = false };
     readonly CanvasGroup pass = new();
     readonly ControlLook look = new() { relief = Relief.cell };
     Prizes gifts = null!, giftsToTake = null!, more = null!;
-    SceneObject take = null!, taken = null!;
+    SceneObject m_ReceiveBtn = null!, m_OnReceiveBtn = null!;
     WarTokenLevel level = null!;
 
     public bool leads { set => look.leads = value; }
@@ -21,11 +21,12 @@ public sealed class WarTokenUIMenuRewardItem : Component
     public static WarTokenUIMenuRewardItem Build(Action<WarTokenLevel> take)
     {
         var stop = new WarTokenUIMenuRewardItem();
-        stop.take = Controls.Control("Take", Middle(above, 176, 80), stop.look, () => take(stop.level),
+        stop.m_ReceiveBtn = Controls.Control("Take", Middle(above, 176, 80), stop.look, () => take(stop.level),
             Prizes.Build(Place.All(), prize, new RowLayout { Alignment = new(0.5f) }, out stop.giftsToTake, arePressed: true));
-        stop.take.Add(Marks.News(RectTransform.At(new(1, 1), new(34), new(4, 8))));
-        stop.take.Add(new ScaledScrollItem { target = stop.take.Child("Face")!.Transform });    // gifts that wait stay in sight
-        stop.taken = new SceneObject("Taken", Middle(above, 80, 80))
+        stop.m_ReceiveBtn.Add(Marks.News(RectTransform.At(new(1, 1), new(34), new(4, 8))));
+        // Gifts that wait stay in sight
+        stop.m_ReceiveBtn.Add(new ScaledScrollItem { target = stop.m_ReceiveBtn.Child("Face")!.Transform });
+        stop.m_OnReceiveBtn = new SceneObject("Taken", Middle(above, 80, 80))
         {
             Controls.TouchArea(new(80)), Marks.Mark(RectTransform.At(new(0.5f), new(44)), "check", Palette.softInk),
         }.Pressable(static () => TipsManagerUIMenu.Instance.ShowTip("OnReceived")).WithoutFocus();
@@ -34,14 +35,14 @@ public sealed class WarTokenUIMenuRewardItem : Component
             stop,
             new SceneObject("Number", Middle(WarTokenUI.line, ring, ring))
             {
-                stop.stone, new SceneObject("Figure", Place.All(6)) { stop.number },
+                stop.stone, new SceneObject("Figure", Place.All(6)) { stop.m_LevelText },
             },
             Prizes.Build(Middle(above, width, prize), prize, new RowLayout { Alignment = new(0.5f) }, out stop.gifts),
             new SceneObject("Pass", Middle(below, width, prize))
             {
                 stop.pass, Prizes.Build(Place.All(), prize, new RowLayout { Alignment = new(0.5f) }, out stop.more),
             },
-            stop.taken, stop.take,
+            stop.m_OnReceiveBtn, stop.m_ReceiveBtn,
         };
         return stop;
 
@@ -55,10 +56,10 @@ public sealed class WarTokenUIMenuRewardItem : Component
     public void Show(WarTokenLevel level, bool hasPass)
     {
         this.level = level;
-        number.words = Words.Plain(level.Level.ToString(CultureInfo.InvariantCulture));
+        m_LevelText.words = Words.Plain(level.Level.ToString(CultureInfo.InvariantCulture));
         stone.Colour = level.Reached ? Palette.lamp : Palette.paper;
         var canTake = level is { Reached: true, Received: false };
-        (take.Active, taken.Active, gifts.Object.Active) = (canTake, level.Received, !level.Reached);
+        (m_ReceiveBtn.Active, m_OnReceiveBtn.Active, gifts.Object.Active) = (canTake, level.Received, !level.Reached);
         gifts.Show(RewardManager.ThingsIn(level.NormalReward));
         giftsToTake.Show(RewardManager.ThingsIn(level.NextReward));
         pass.Object.Active = hasPass;

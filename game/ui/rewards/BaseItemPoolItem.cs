@@ -19,6 +19,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
     public Image m_Icon = null!, m_EquipIcon = null!;
     public Label m_CountLB = null!, m_EquipName = null!, m_HeroName = null!, m_ProbabilityText = null!;
     public Portrait m_Sprite = null!;
+    public RarityFrame m_ArrayHeadBg = null!;
 
     /// <summary>Says that the amount is doubled.</summary>
     public SceneObject? m_DoubleObj;
@@ -45,15 +46,17 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         Picture icon = new(), gear = new();
         Label amount = Caption(Lettering.Name(Words.Plain(""), 58)), gearName = Caption(Lettering.Plain(default)),
             heroName = Caption(Lettering.Plain(default));
-        var portrait = Portrait.Disc(Part(0.08f, 0.08f, 0.92f, 0.92f), default);
+        var (portrait, rarity) = (Portrait.Disc(Disc(), default), RarityFrame.Build());
+        portrait.Add(rarity);
+        rarity.SiblingIndex = 0;
         var chance = Caption(Lettering.Plain(Words.Plain("")));
         var item = new BaseItemPoolItem
         {
             m_Icon = icon, m_EquipIcon = gear, m_CountLB = amount, m_EquipName = gearName, m_HeroName = heroName,
             m_ProbabilityText = chance,
-            m_Sprite = portrait.GetBelow<Portrait>(inactive: true)!,
-            m_ItemNode = View("Item", Inside(icon), Under(amount)),
-            m_EquipNode = View("Gear", Inside(gear), Under(gearName)),
+            m_Sprite = portrait.GetBelow<Portrait>(inactive: true)!, m_ArrayHeadBg = rarity.Get<RarityFrame>()!,
+            m_ItemNode = View("Item", Inside(icon, 0.16f), Under(amount)),
+            m_EquipNode = View("Gear", Ground(), Inside(gear, 0.2f), Under(gearName)),
             m_HeroNode = View("Hero", portrait, Under(heroName)),
             m_DoubleObj = new("Double", Part(0.62f, 0.7f, 1.12f, 1.1f))
             {
@@ -72,13 +75,22 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         static RectTransform Part(float left, float bottom, float right, float top) =>
             new() { AnchorMin = new(left, bottom), AnchorMax = new(right, top), SizeDelta = Vector2.Zero };
 
+        // The tips around the disc of a rare hero reach the edges of the cell.
+        static RectTransform Disc() => Part(0.12f, 0.12f, 0.88f, 0.88f);
+
         static Label Caption(Label label)
         {
             (label.Alignment, label.SmallestSize) = (TextAlignment.MiddleCentre, 12);
             return label;
         }
 
-        static SceneObject Inside(Image picture) => new("Picture", Part(0.16f, 0.16f, 0.84f, 0.84f)) { picture };
+        static SceneObject Inside(Image picture, float edge) => new("Picture", Part(edge, edge, 1 - edge, 1 - edge)) { picture };
+
+        static SceneObject Ground() => new("Ground", Disc())
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink,
+                Shadow = Relief.cell.shadow, CatchesPointer = false },
+        };
 
         static SceneObject Under(Label words) => new("Words", Part(-0.1f, -below, 1.1f, -0.04f)) { words };
 
@@ -144,6 +156,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
                 (count, ConfigId, NameKey, DescriptionKey) = (1, hero.Id, hero.name, hero.traitsDesc.FirstOrDefault() ?? "");
                 Show(m_HeroNode);
                 m_Sprite.likeness = Portraits.Of(hero.Id);
+                m_ArrayHeadBg.Show(hero.Id);
                 m_HeroName.words = hero.name;
                 break;
         }

@@ -5,21 +5,21 @@ public sealed class FindBoxContainer : UIScreen
 {
     public const float width = 1000;
 
-    public FindBoxUI content = null!;
+    public FindBoxUI m_findBoxUI = null!;
 
     public static SceneObject Build()
     {
         const float height = 880;
         var menu = new FindBoxContainer();
         var content = FindBoxUI.Build();
-        menu.content = content.Get<FindBoxUI>()!;
+        menu.m_findBoxUI = content.Get<FindBoxUI>()!;
         return Screens.Dialog("Found chest", menu, new(width, height), content);
     }
 
     public static void Open(FindBoxType box)
     {
         var menu = FindBoxContainer.instance;
-        menu.content.SetBoxType(box);
+        menu.m_findBoxUI.SetBoxType(box);
         menu.OpenMenu();
     }
 }

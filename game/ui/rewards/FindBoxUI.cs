@@ -11,6 +11,9 @@ public sealed class FindBoxUI : Component, IGameSetup
 {
     const string openTerm = "FindBoxUI/ReceiveBtn", noFilmTerm = "FindBoxUI/NoFilm";
 
+    /// <summary>The films that open the chests: their rows in the table of films.</summary>
+    const int diamondAdvert = 2, goldAdvert = 6;
+
     /// <summary>Seconds that a player need not wait any more before a film.</summary>
     const int soon = 2;
 
@@ -28,8 +31,7 @@ public sealed class FindBoxUI : Component, IGameSetup
 
     int advertId => FilmOf(boxType);
 
-    /// <summary>The film that opens a chest: its row in the table of films.</summary>
-    public static int FilmOf(FindBoxType box) => box == FindBoxType.GOLD ? 6 : 2;
+    public static int FilmOf(FindBoxType box) => box == FindBoxType.GOLD ? goldAdvert : diamondAdvert;
 
     public static SceneObject Build()
     {
@@ -105,8 +107,9 @@ public sealed class FindBoxUI : Component, IGameSetup
         var (wait, isAvailable) = (ADTimerManager.GetRemainingSeconds(advertId), ADManager.Instance.IsAvailable(advertId));
         if (shown == (wait, isAvailable)) return;
         shown = (wait, isAvailable);
-        watchAdButton.disabled = wait > 0 || !isAvailable;
-        watchAdText.words = wait > 0 ? Words.Plain(ServerClock.Roughly(wait * 1000L)) : isAvailable ? openTerm : noFilmTerm;
+        var countingDown = wait > 0;
+        watchAdButton.disabled = countingDown || !isAvailable;
+        watchAdText.words = countingDown ? Words.Plain(ServerClock.Roughly(wait * 1000L)) : isAvailable ? openTerm : noFilmTerm;
         watchAdText.Colour = watchAdButton.disabled ? Palette.softInk : Palette.ink;
     }
 

@@ -68,12 +68,14 @@ public sealed class ControlRemapWidget : Widget
     void HandleClick()
     {
         if (binding is null) UiSounds.Post(UiSounds.error);
-        else if (!isListening)
-        {
-            UiSounds.Post(selected);
-            startedInFrame = Time.Frame;
-            Listen(true);
-        }
+        else if (!isListening) StartListening();
+    }
+
+    void StartListening()
+    {
+        UiSounds.Post(selected);
+        startedInFrame = Time.Frame;
+        Listen(true);
     }
 
     void Listen(bool on)

@@ -7,10 +7,10 @@ public sealed class ChangeJobUIMenu : UIScreen
 {
     const float width = 1160, height = 950, disc = 176, raider = 120;
 
-    readonly Label nowName = Lettering.Name(default, Lettering.islandName), nowDesc = Lettering.Story(default);
-    readonly Label lastDesc = Lettering.Story(default, 28);
-    Image lastIcon = null!, nowIcon = null!, nowGround = null!;
-    Rows<Face> restraints = null!;
+    readonly Label nowName = Lettering.Name(default, Lettering.islandName), m_NowJobDesc = Lettering.Story(default);
+    readonly Label m_LastJobDesc = Lettering.Story(default, 28);
+    Image m_LastJobIcon = null!, m_NowJobIcon = null!, m_NowJobIcon1 = null!;
+    Rows<Face> iconPool = null!;
     PeopleRow people = null!;
 
     /// <summary>A kind of raiders whom the class beats.</summary>
@@ -28,10 +28,10 @@ public sealed class ChangeJobUIMenu : UIScreen
     {
         var menu = new ChangeJobUIMenu { _wantsBackButton = false };
         var faces = new SceneObject("Raiders", Place.AcrossTop(60, 508, raider)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
-        menu.restraints = new(faces, Face.Make);
-        menu.nowDesc.Alignment = TextAlignment.UpperCentre;
-        (menu.lastDesc.Alignment, menu.lastDesc.BestFit, menu.lastDesc.SmallestSize) = (TextAlignment.MiddleRight, true, 22);
-        SceneObject last = Disc(-150, 130, out menu.lastIcon), now = Disc(130, disc, out menu.nowIcon);
+        menu.iconPool = new(faces, Face.Make);
+        menu.m_NowJobDesc.Alignment = TextAlignment.UpperCentre;
+        (menu.m_LastJobDesc.Alignment, menu.m_LastJobDesc.BestFit, menu.m_LastJobDesc.SmallestSize) = (TextAlignment.MiddleRight, true, 22);
+        SceneObject last = Disc(-150, 130, out menu.m_LastJobIcon), now = Disc(130, disc, out menu.m_NowJobIcon);
         var way = new SimplerCurve
         {
             connection0 = new((RectTransform)last.Transform, new(0.9f, 0.5f)),
@@ -41,13 +41,13 @@ public sealed class ChangeJobUIMenu : UIScreen
         var row = PeopleRow.Build(out menu.people);
         ((RectTransform)row.Transform).AnchoredPosition = new(0, 186);
         var ground = Marks.Mark(Place.InMiddle(420, 420, up: -10), "helmet", Palette.shadedPaper.WithAlpha(0.55f));    // behind all words
-        menu.nowGround = ground.Get<Image>()!;
+        menu.m_NowJobIcon1 = ground.Get<Image>()!;
         return Screens.Dialog("New class", menu, new(width, height), ground,
             new("Way", FromTop(-20, 40)) { way }, last, now,
             Marks.Mark(FromTop(-24, 56, turn: 180), "arrow", Palette.softInk),
-            new("Before", Place.At(48, 70, width / 2 - 150 - 130 / 2 - 48 - 24, 150)) { menu.lastDesc },
+            new("Before", Place.At(48, 70, width / 2 - 150 - 130 / 2 - 48 - 24, 150)) { menu.m_LastJobDesc },
             new("Name", Place.AcrossTop(60, 250, 80)) { menu.nowName },
-            new("Description", Place.AcrossTop(120, 334, 110)) { menu.nowDesc },
+            new("Description", Place.AcrossTop(120, 334, 110)) { menu.m_NowJobDesc },
             new("Against", Place.AcrossTop(60, 450, 50))
             {
                 Lettering.Plain("HEROES/GOOD_AGAINST", Lettering.note, Palette.softInk, TextAlignment.MiddleCentre),
@@ -79,12 +79,12 @@ public sealed class ChangeJobUIMenu : UIScreen
     {
         var (newJob, newLevel) = ((int)hero.classJob, hero.classLevel);
         var now = Lessons.LevelOf(newJob, newLevel)!;
-        lastIcon.Sprite = Pictures.Named(Lessons.LevelOf(oldJob, oldLevel)?.ArmsIcon ?? "helmet");
-        nowIcon.Sprite = nowGround.Sprite = Pictures.Named(now.ArmsIcon);
+        m_LastJobIcon.Sprite = Pictures.Named(Lessons.LevelOf(oldJob, oldLevel)?.ArmsIcon ?? "helmet");
+        m_NowJobIcon.Sprite = m_NowJobIcon1.Sprite = Pictures.Named(now.ArmsIcon);
         var job = ClassJobInfo.Instance.Find(newJob)!;
-        (nowName.words, nowDesc.words) = (job.NameKey, job.DescKey);
-        lastDesc.words = ClassJobInfo.Instance.Find(oldJob)?.DescKey ?? "";
-        restraints.Show(now.RestraintEnemy, static raider => raider,
+        (nowName.words, m_NowJobDesc.words) = (job.NameKey, job.DescKey);
+        m_LastJobDesc.words = ClassJobInfo.Instance.Find(oldJob)?.DescKey ?? "";
+        iconPool.Show(now.RestraintEnemy, static raider => raider,
             static (face, raider) => face.Get<Image>()!.Sprite = Pictures.Named(MonsterInfo.Instance.Find(raider)!.Body_Icon));
         OpenMenu();
         people.Show(hero);

@@ -31,6 +31,7 @@ public sealed partial class StartLevelTutorial
         if (next != step && next == Step.Turn) context.turnHints++;
         else if (next != step && next == Step.Zoom) context.zoomHints++;
         else if (next is Step.Select or Step.Move && step is not (Step.Select or Step.Move)) context.orderHints++;
+        OnScreenDebug.Show(debugChannel, 0, 8, DebugVerbosity.Quiet, $"{step} → {next}");
         (step, stepAge, context.goal) = (next, 0, null);
         info.SetRotateHintShown(step == Step.Turn && !isHidden);
         info.SetZoomHintShown(step == Step.Zoom && !isHidden);

@@ -39,6 +39,7 @@ public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwa
     /// <summary>Seconds for which the player is told what it is all about.</summary>
     const float defendSeconds = 2;
 
+    static readonly DebugChannelGroup debugChannel = new("StartLevelTutorial");
     static readonly AudioEventReference correctSound = "UI/InGame/TutorialCorrect";
 
     enum Step { None, Turn, Zoom, Select, Move }

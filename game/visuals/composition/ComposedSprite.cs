@@ -36,7 +36,10 @@ public sealed class ComposedSprite : Component
     public List<Shader> blitShaders = [];
 
     SpriteComposer? composer;
-    Rect spriteRect, cellRect;
+
+    /// <summary>The cell on the composer's sheet. Within its margin lies the sprite.</summary>
+    SheetSlot slot;
+    Rect spriteRect;
     Sprite? current;
     bool isDirty;
 
@@ -89,7 +92,7 @@ public sealed class ComposedSprite : Component
         FitTargets();
 
         // The middle of the target shows the middle of the sprite's cell.
-        var middle = localRect.Centre + cellRect.Centre - spriteRect.Centre;
+        var middle = localRect.Centre + slot.rect.Centre - spriteRect.Centre;
         var (from, to) = ((middle - target!.Size / 2) / pixelsPerUnit, (middle + target.Size / 2) / pixelsPerUnit);
         list.Reset();
         var window = Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth);
@@ -104,7 +107,7 @@ public sealed class ComposedSprite : Component
         list.Execute();
         list.Reset();
 
-        composer!.Store(cellRect, target!);
+        composer!.Store(slot.rect, target!);
         current ??= new(composer.texture!, spriteRect, pivot, pixelsPerUnit, border) { Name = Name };
         isDirty = false;
     }
@@ -112,21 +115,22 @@ public sealed class ComposedSprite : Component
     void TakeCell()
     {
         var request = new CellRequest((int)size.X, (int)size.Y, margin, alignment);
-        if (composer.IsAlive() && cellRect.Width > 0)
+        if (composer.IsAlive() && slot.width > 0)
         {
             if (spriteRect.Size.Equals(new(request.width, request.height)) && (current is null || current.Border == border)) return;
-            composer.Release(cellRect);
-            (cellRect, current) = (default, null);   // if the drawing fails, the old cell must not be released again
+            slot.sheet.Release(slot.rect);
+            (slot, current) = (default, null);   // if the drawing fails, the old cell must not be released again
         }
         composer = composer.Alive() ?? GetAbove<SpriteComposer>() ?? Object.Root.GetBelow<SpriteComposer>(inactive: true)
             ?? Object.Add<SpriteComposer>();
-        spriteRect = composer.Reserve(request, out cellRect);
+        slot = composer.Reserve(request);
+        spriteRect = request.ContentRect(slot.min);
     }
 
     void FitTargets()
     {
         if (target is null) CreateTargets();
-        int width = PowerAbove(cellRect.Width), height = PowerAbove(cellRect.Height);
+        int width = PowerAbove(slot.width), height = PowerAbove(slot.height);
         if (target!.Width < width || target.Height < height) CreateTargets(Math.Max(width, target.Width), Math.Max(height, target.Height));
 
         static int PowerAbove(float length) => (int)BitOperations.RoundUpToPowerOf2((uint)length);
@@ -134,7 +138,7 @@ public sealed class ComposedSprite : Component
 
     protected override void OnDestroy()
     {
-        if (composer.IsAlive() && cellRect.Width > 0) composer.Release(cellRect);
-        (current, cellRect) = (null, default);
+        if (slot.width > 0) slot.sheet.Release(slot.rect);
+        (current, slot) = (null, default);
     }
 }

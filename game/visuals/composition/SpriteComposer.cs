@@ -20,16 +20,12 @@ public sealed class SpriteComposer : Component
         corner.Release();
     }
 
-    /// <param name="cell">The whole cell that is taken, with the margin.</param>
-    /// <returns>The place of the picture itself.</returns>
-    public Rect Reserve(CellRequest request, out Rect cell)
+    /// <summary>Takes a cell for a picture and its margin. Whoever needs it no more gives it back to its sheet.</summary>
+    public SheetSlot Reserve(CellRequest request)
     {
         EnsureTexture();
-        cell = sheet!.Allocate(request);
-        return request.ContentRect(cell.Min);
+        return new(sheet!, sheet!.Allocate(request));
     }
-
-    public void Release(Rect cell) => sheet?.Release(cell);
 
     /// <summary>Copies what is in the middle of a picture into a cell.</summary>
     public void Store(Rect cell, RenderTexture source)

@@ -94,11 +94,11 @@ public sealed class LevelBookTests
     [Fact]
     public void A_figure_on_the_chart_has_a_shadow_only_if_its_line_says_so()
     {
-        Assert.Equal(new("whale", new(60, 16), 20, 1.2f), MapFigure.Parse("whale:60,16,20,1.2"));
-        Assert.Equal(new("whale", new(60, 16), 0, 1, new(6, -8)), MapFigure.Parse("whale:60,16,0,1,6,-8"));
+        Assert.Equal(new("whale", new(60, 16), 20, 1.2f), ImageSetting.Parse("whale:60,16,20,1.2"));
+        Assert.Equal(new("whale", new(60, 16), 0, 1, new(6, -8)), ImageSetting.Parse("whale:60,16,0,1,6,-8"));
         var decor = new MapDecorSetting
         {
-            ChapterId = 1, figures = [MapFigure.Parse("whale:0,0,0,1"), MapFigure.Parse("whale:9,9,0,1,6,-8")],
+            ChapterId = 1, ImageSettings = [ImageSetting.Parse("whale:0,0,0,1"), ImageSetting.Parse("whale:9,9,0,1,6,-8")],
         };
         var sea = Varnhold.Skerrywar.UI.SeaDrawing.Build([new(-40, 0), new(40, 0)], decor, new SceneObject("Sky"));
         Assert.Equal(new(6, -8), Assert.Single(sea.AllBelow<Shadow>(inactive: true)).Offset);

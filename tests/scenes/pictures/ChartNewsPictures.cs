@@ -41,6 +41,7 @@ public sealed class ChartNewsPictures
         using var play = VoyagePictures.Begin("1280x640", "5");
         var view = new SceneObject("Map", Place.All()) { new CampaignGraphDebugger() };
         CampaignMapUI.instance.Object.Add(view);
+        DebugLines.Visible = true;
         foreach (var property in (GraphNodeProperty[])[GraphNodeProperty.Type, GraphNodeProperty.Difficulty])
         {
             CampaignGraphDebugger.gizmoType = property;
@@ -48,6 +49,7 @@ public sealed class ChartNewsPictures
             play.Save($"chart-news/map-{property}");
         }
         view.Destroy();
+        DebugLines.Visible = false;
     }
 
     [Theory, InlineData("1280x640"), InlineData("1280x720"), InlineData("960x720")]

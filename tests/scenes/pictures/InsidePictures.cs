@@ -16,8 +16,11 @@ public sealed class InsidePictures
         try
         {
             var raiders = IslandGameplayManager.Instance.currentIsland.Target!.enemyFaction;
-            play.Until(() => raiders.agents.Count(static raider => raider.navPos.hasIsland) > 5, seconds: 200, frame: 1 / 30.0);
+            Ask(play, "just happened");
+            play.Until(() => raiders.agents.Count(static raider => raider.navPos.hasIsland) > 3, seconds: 200, frame: 1 / 30.0);
             play.Seconds(1);
+            Keep(play, "told");
+            Ask(play, "just happened");
             TimeManager.SetTimeScale(raiders, 0);
             play.Press(Key.F4);
             play.Seconds(0.5);

@@ -8,7 +8,7 @@ namespace Tests.Updates;
 /// <summary>Data comes from a server that may fail in every way. What is in use is always whole: the old data or the new.</summary>
 public sealed class UpdateTests : IDisposable
 {
-    const string table = "tables/HeroInfo.json", texts = "texts/en.tsv";
+    const string table = "tables/HeroInfo.json", texts = "texts/en.tsv", textsOfOthers = "texts/de.tsv";
 
     readonly string folder = Directory.CreateTempSubdirectory("updates").FullName;
     readonly (string content, string user, string address, string version) usual =
@@ -24,7 +24,7 @@ public sealed class UpdateTests : IDisposable
         DownloadTask.pause = TimeSpan.FromMilliseconds(1);
         server.folder = Path.Combine(folder, "releases");
         Write("version.txt", "1.0");
-        foreach (var name in (string[])[table, texts, "levels/levels.tsv", "sounds/sea.sound"]) Write(name, "old " + name);
+        foreach (var name in (string[])[table, texts, textsOfOthers, "levels/levels.tsv", "sounds/sea.sound"]) Write(name, "old " + name);
         Publish();    // release 1 is what the game came with
     }
 
@@ -80,7 +80,8 @@ public sealed class UpdateTests : IDisposable
     public async Task New_tables_are_used_at_once_and_only_they_are_fetched()
     {
         Publish(table);
-        Assert.Equal(VersionState.UPDATE_FINISH, (await CheckAsync()).CurrentState);
+        var manager = await CheckAsync();
+        Assert.Equal((VersionState.UPDATE_FINISH, (4, 4)), (manager.CurrentState, manager.GetReleaseProgress()));
         Assert.Equal("new " + table, Content.Text(table));
         Assert.Equal("old " + texts, Content.Text(texts));
         Assert.Single(server.asked, static path => path.EndsWith(".json") && !path.EndsWith("files.json"));
@@ -121,6 +122,33 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
         StartAgain();
         Assert.Equal("new " + texts, Content.Text(texts));
+    }
+
+    [Fact]
+    public async Task A_file_that_goes_bad_is_mended_where_it_lies()
+    {
+        Publish(table, texts);
+        Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
+        StartAgain();
+        File.WriteAllText(Content.FullPath(texts), "bad " + texts);
+        server.asked.Clear();
+        Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
+        Assert.Equal(("new " + table, "new " + texts), (Content.Text(table), Content.Text(texts)));
+        Assert.Equal(2, server.asked.Count);    // the version, and the one file
+    }
+
+    [Fact]
+    public async Task Nobody_waits_for_texts_that_he_does_not_read()
+    {
+        Publish(table, textsOfOthers);
+        server.spoil = Only(textsOfOthers, static _ => "<html>"u8.ToArray());
+        Assert.Equal(VersionState.UPDATE_FINISH, (await CheckAsync()).CurrentState);
+        Assert.Equal(("new " + table, "old " + textsOfOthers), (Content.Text(table), Content.Text(textsOfOthers)));
+
+        StartAgain();    // the old ones do, and the next start fetches them
+        server.spoil = static (_, body) => body;
+        Assert.Equal(VersionState.UPDATE_FINISH, (await CheckAsync()).CurrentState);
+        Assert.Equal(("new " + table, "new " + textsOfOthers), (Content.Text(table), Content.Text(textsOfOthers)));
     }
 
     static readonly Dictionary<string, (Action<FileServer> fail, VersionError error)> failures = new()
@@ -220,6 +248,19 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Theory]
+    [InlineData("a@#@b@#@@#@c@#@d", 0.1f, "a", 2 / 3f)]
+    [InlineData("a@#@b@#@c@#@d", 0.5f, "c", 1 / 6f)]
+    [InlineData("a@#@b@#@c@#@d", 0.75f, "d", 0)]
+    [InlineData("a@#@b@#@c@#@d", 1, "d", 1)]
+    [InlineData("a@#@b@#@c", 0.5f, "a@#@b@#@c", 0.5f)]
+    public void Taking_over_is_told_in_four_phases(string tips, float done, string words, float bar)
+    {
+        var (shown, filled) = VersionUpBehaviour.PhaseOf(tips, done);
+        Assert.Equal(words, shown);
+        Assert.Equal(bar, filled, 1e-5f);
+    }
+
+    [Theory]
     [InlineData("tables/HeroInfo.json", true)]
     [InlineData("pictures/icons/coin-2.svg", true)]
     [InlineData("config.ini", false)]
@@ -262,13 +303,13 @@ public sealed class UpdateTests : IDisposable
         Assert.False(Slow(0, 15, 1_000_000));     // so soon after the start nobody changes
         Assert.False(Slow(0, 9, 10));             // and a file gets the time that it needs
         Assert.True(Slow(0, 25, 1_000_000));
-        Assert.Equal(1, choice.current);
+        Assert.Equal(1, choice.currentCdn);
         Assert.True(Slow(1, 50, 5_000_000));      // 200 kB/s: but one was never tried
-        Assert.Equal(2, choice.current);
+        Assert.Equal(2, choice.currentCdn);
         Assert.True(Slow(2, 75, 1_000_000));      // slower than the second
-        Assert.Equal(1, choice.current);
+        Assert.Equal(1, choice.currentCdn);
         choice.Leave(1);
-        Assert.Equal(2, choice.current);
+        Assert.Equal(2, choice.currentCdn);
 
         // All three are as slow now. One that has hardly been used is tried again, since much may have changed.
         choice.Loaded(0, 15_000_000, elapsed: 75);
@@ -277,7 +318,7 @@ public sealed class UpdateTests : IDisposable
         Assert.False(Slow(2, 100, 5_000_000));
         choice.Loaded(2, 20_000_000, elapsed: 100);
         Assert.True(Slow(2, 100, 5_000_000));
-        Assert.Equal(0, choice.current);
+        Assert.Equal(0, choice.currentCdn);
 
         bool Slow(int cdn, double at, long loaded)
         {

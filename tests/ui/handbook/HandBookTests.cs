@@ -26,15 +26,17 @@ public sealed class HandBookTests() : ScreenTest<HandBookUI>(HandBookUI.Build())
         screen.Select(halla, HandBookPage.Hero);
         Player.UpdateItem(new() { Uuid = 300, ConfigId = HeroInfo.Instance.Find(halla)!.ChipId, Count = 19 });
         Hear("push.costList", Ribbons(19));
-        Assert.Equal((true, false), (Call.disabled, Cell("Heroes", halla).callButton.Active));
+        Assert.Equal((true, false), (Call.disabled, Cell("Heroes", halla).m_CombineNode.Active));
         Player.UpdateItem(new() { Uuid = 300, ConfigId = HeroInfo.Instance.Find(halla)!.ChipId, Count = 20 });
         Hear("push.costList", Ribbons(20));
-        Assert.Equal((false, true), (Call.disabled, Cell("Heroes", halla).callButton.Active));
+        Assert.Equal((false, true), (Call.disabled, Cell("Heroes", halla).m_CombineNode.Active));
         Assert.True(HandBookManager.CanAnyHeroCombine());
 
         Player.AddHarbinger(Hero(103, halla, HeroClass.PIKEMEN, level: 1));
         Hear("push.costList", Ribbons(20));
-        Assert.Equal((false, false), (Call.Object.ActiveInScene, Cell("Heroes", halla).callButton.Active));
+        Assert.Equal((false, false), (Call.Object.ActiveInScene, Cell("Heroes", halla).m_CombineNode.Active));
+        var ribbons = Part("Body/Chosen/Stand/Card/Hero/Own ribbons");    // lessons take some of them, too
+        Assert.Equal((true, "20"), (ribbons.ActiveInScene, ribbons.GetBelow<Label>()!.Value));
         Assert.False(HandBookManager.CanAnyHeroCombine());
     }
 

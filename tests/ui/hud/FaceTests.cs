@@ -30,6 +30,22 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
     }
 
     [Fact]
+    public void Faces_of_squads_that_land_later_are_as_large_as_the_view_asks()
+    {
+        var faces = Scenes.Every<BattleHudIconManager>().Single();
+        faces.OnViewSliderChanged(0);
+        var small = Sizes().ToList();
+        faces.OnViewSliderChanged(1);
+        faces.OnWipe(IslandGameplayManager.Instance.currentIsland.Target!);
+        faces.OnViewSliderChanged(0);
+        foreach (var squad in SquadSelector.Instance.squads.Cast<EnglishSquad>()) faces.AddCell(squad);
+        Assert.Equal(small, Sizes());
+
+        static IEnumerable<Vector3> Sizes() => Scenes.Every<BattleHudIconCell>()
+            .Where(static face => face.Object.ActiveInScene).Select(static face => face.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_face_steps_aside_for_people_behind_it_and_comes_back()
     {
         island.play.Until(static () => Scenes.Every<BattleHudIconCell>().Any(static face => face.IsSeen));

@@ -53,6 +53,8 @@ public sealed class TrialStoreTests : IDisposable
         play.Frames(2);
         var news = TopCommonResource.instance!.Object.Child("gem/News")!;
         Assert.True(news.Active);
+        play.Seconds(3);    // until the thanks for the card have gone
+        play.Save("market/gems-of-the-day");
         gems = Gems;
         card.Object.Child("Today")!.Get<UIClickable>()!.OnClick();
         play.WaitFor(static () => !PrivilegeManager.HasGemsToday);
@@ -71,17 +73,18 @@ public sealed class TrialStoreTests : IDisposable
     {
         using var play = new Play("--size", "960x480") { isHidden = true };
         play.OpenChart();
-        var chest = CampaignMapUI.instance.Object.Child("Found chests/chest-gold")!;
-        play.WaitFor(() => chest.Active);
+        var shore = CampaignMapUI.instance.GetBelow<FindBoxManager>()!;
+        var chest = shore.m_UIboxCollider2;
+        play.WaitFor(() => chest.ActiveInScene);
         play.Save("market/chart");
         chest.Get<UIClickable>()!.OnClick();
         play.Seconds(0.5);
         var coins = Amount(PlayerChangeKind.Gold);
-        FindBoxContainer.instance.content.watchAdButton.OnClick();
+        FindBoxContainer.instance.m_findBoxUI.watchAdButton.OnClick();
         play.WaitFor(() => Amount(PlayerChangeKind.Gold) == coins + 100);
         play.Frames(2);
         Assert.False(chest.Active);
-        Assert.True(CampaignMapUI.instance.Object.Child("Found chests/chest-silver")!.Active);
+        Assert.True(shore.m_UIboxCollider1.ActiveInScene);
     }
 
     public void Dispose()

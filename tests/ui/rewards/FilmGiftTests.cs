@@ -64,7 +64,7 @@ public sealed class FilmGiftTests
         play.WaitFor(static () => DataManager.Player is not null);
         FindBoxContainer.Open(FindBoxType.GOLD);
         play.Seconds(1);
-        var chest = FindBoxContainer.instance.content;
+        var chest = FindBoxContainer.instance.m_findBoxUI;
         Assert.Equal(("100", "No film ready", true), State());
 
         var network = new Network { isSeen = false };
@@ -123,8 +123,9 @@ public sealed class FilmGiftTests
         using var play = new Play("--size", "640x360") { isHidden = true };
         play.OpenChart();
         var (chart, save) = (CampaignMapUI.instance, Profile.campaign!);
-        var shore = chart.Object.Child("Found chests")!;
-        Assert.All(shore.Children, static chest => Assert.False(chest.Active));    // no network, no film
+        var manager = chart.GetBelow<FindBoxManager>()!;
+        SceneObject[] chests = [manager.m_UIboxCollider1, manager.m_UIboxCollider2];
+        Assert.All(chests, static chest => Assert.False(chest.Active));    // no network, no film
         ADManager.Instance.services.Add(new Network());
         DataManager.Player!.UpdateLevels(Enumerable.Range(1, 4).Select(static level =>
             new StoryInfo { StoryId = level, IsWin = level < 4, Star = { 1, 1, 1 } }));
@@ -133,18 +134,18 @@ public sealed class FilmGiftTests
         AssertLyingAt(4);    // as after a start of the game
         save.lastPlayedLevelIdx = 2;
         AssertLyingAt(2);
-        shore.Children[0].Get<UIClickable>()!.OnClick();
+        manager.m_UIboxCollider2.Get<UIClickable>()!.OnClick();
         Assert.True(FindBoxContainer.instance.isOpen);
+        Assert.True(FindBoxContainer.instance.m_findBoxUI.goldNode.Active);
 
         void AssertLyingAt(int island)
         {
             play.Frames(2);
             var place = (RectTransform)chart.nodes.Find(island)!.Transform;
-            Assert.Equal(2, shore.Children.Count);
-            Assert.All(shore.Children, chest =>
+            Assert.All(chests, chest =>
             {
-                Assert.True(chest.Active);
-                Assert.InRange(Vector3.Distance(chest.Transform.LocalPosition, place.LocalPosition), 1, place.SizeDelta.X);
+                Assert.True(chest.ActiveInScene);
+                Assert.InRange(Vector3.Distance(chest.Transform.Position, place.Position), 1, place.GetWorldRect().Width);
             });
         }
     }

@@ -21,6 +21,7 @@ public sealed class EvacuateAbility : TargetableAbility
     /// <summary>A soldier nearer to the ship than this has arrived; nobody waits for one farther away than that.</summary>
     const float arrival = 0.1f, tooFar = 2;
 
+    static readonly DebugChannelGroup debugChannel = new("Evac", firstAutoChannel: 1000);
     static readonly AudioEventReference pingSound = "UI/InGame/UpgradePing", possibleSound = "UI/InGame/FleePossible";
 
     /// <summary>The layers that the player points at to choose a ship.</summary>
@@ -41,7 +42,16 @@ public sealed class EvacuateAbility : TargetableAbility
     double lastRefreshTime = double.MinValue;
     bool refreshedSinceSelect;
 
-    public EvacuationState evacuationState { get; private set; }
+    public EvacuationState evacuationState
+    {
+        get;
+        private set
+        {
+            if (field == value) return;
+            OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 8, DebugVerbosity.Quiet, $"{squad.Name}: {field} → {value}");
+            field = value;
+        }
+    }
 
     /// <summary>Whether the squad is at sea, so that the player can't do anything with it any more.</summary>
     public bool HasLeft => evacuationState > EvacuationState.Requested;

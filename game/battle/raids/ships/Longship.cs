@@ -28,6 +28,7 @@ public sealed class Longship : Component, IFlowEntity
     /// <summary>What a missile still does to somebody who sits behind the shields along the rail.</summary>
     const float behindShields = 0.08f;
 
+    static readonly DebugChannelGroup debugChannel = new("Longship", DebugVerbosity.Minimal, firstAutoChannel: 100);
     static readonly AudioEventReference shieldSound = "Sfx/Juice/ImpactArrowShieldStick";
     static readonly int launchTrigger = Animator.Id("Launch"), landTrigger = Animator.Id("Land"), lurchAnimation = Animator.Id("Lurch");
 
@@ -209,12 +210,19 @@ public sealed class Longship : Component, IFlowEntity
             foreach (var passenger in passengers)
                 if (passenger.IsAlive()) passenger.body.stepSounds = true;
         var arriving = 1 - arrivingSeconds / route.inboundTime;
-        if (before < arriving && progress >= arriving) onArriving?.Invoke();
+        if (before < arriving && progress >= arriving) Announce();
         MoveAlong(route);
         if (progress < 1) return;
         animator.Trigger(landTrigger);
         AudioEventWrapper.PostEvent(landSound, this);
         AudioEventWrapper.PostEvent(ambienceSound, this, AudioAction.Stop);
+    }
+
+    void Announce()
+    {
+        OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 6, DebugVerbosity.Minimal,
+            $"lands with {PassengerCount} raiders, {nearestDefenderDistance:0.0} from the nearest defender");
+        onArriving?.Invoke();
     }
 
     void MoveAlong(ApproachRoute route)

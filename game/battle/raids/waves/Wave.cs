@@ -9,6 +9,8 @@ public sealed class Wave : Component
     /// <summary>Smallest change of intensity that the music is told of.</summary>
     const float intensityStep = 0.05f;
 
+    internal static readonly DebugChannelGroup debugChannel = new("Wave", firstAutoChannel: 1);
+
     public List<ShipGroup> shipGroups = [];
 
     /// <summary>When the wave starts, in seconds on the raid's clock.</summary>
@@ -84,6 +86,8 @@ public sealed class Wave : Component
     {
         hasStarted = true;
         AudioEventWrapper.PostEvent(waveSound, this);
+        OnScreenDebug.Show(debugChannel, debugChannel.AutoChannel, 10, DebugVerbosity.Quiet,
+            $"sets sail. Ships {landings.Count}, raiders {landings.Sum(static ship => ship.loads.Sum(static load => load.count))}");
         var delay = Time.Now - landings[0].startTime - leadTime;
         for (var next = 0; next < landings.Count;)
         {

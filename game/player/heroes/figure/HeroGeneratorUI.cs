@@ -1,5 +1,3 @@
-using ControlledRandomness;
-
 namespace Varnhold.Skerrywar.HeroGeneration;
 
 /// <summary>Knows what figures are copied from, and holds those that were not made together with their campaign.</summary>
@@ -10,7 +8,7 @@ public sealed class HeroGeneratorUI : Singleton<HeroGeneratorUI>
     /// <summary>Returns the figure from which all others are copied. It is made at the first call, since that takes a while.</summary>
     public Func<MonoHero> monoHeroPrefab = null!;
 
-    protected override void OnStart() => ListPool<GenOption>.Prewarm(32, 1);
+    protected override void OnStart() => MonoHero.PrewarmPools();
 
     /// <summary>Makes a new figure below this object.</summary>
     public MonoHero CreateFigure()

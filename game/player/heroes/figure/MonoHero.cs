@@ -84,6 +84,9 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         return picture.sprite;
     }
 
+    /// <summary>Makes the lists ready that figures need while they are put together.</summary>
+    public static void PrewarmPools() => ListPool<GenOption>.Prewarm(32, 1);
+
     void Initialise()
     {
         if (isInitialised) return;

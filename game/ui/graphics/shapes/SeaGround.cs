@@ -8,6 +8,9 @@ public sealed class SeaGround : Graphic
     /// <summary>The light's share of width and height.</summary>
     const float light = 0.6f;
 
+    /// <summary>How far below the middle the lines meet.</summary>
+    const float belowMiddle = 635;
+
     public SeaGround() => IsOpaque = true;
 
     protected override Material StandardMaterial => RoundedBox.Shape;
@@ -18,6 +21,6 @@ public sealed class SeaGround : Graphic
         var size = rect.Size * light;
         mesh.AddRoundedBox(rect, 0, Palette.sea);
         mesh.AddRoundedBox(new(rect.Centre - size / 2, size), RoundedBox.Round, Palette.lightSea, blur: blur);
-        CompassLines.AddTo(mesh, rect, Palette.ink.WithAlpha(0.07f));
+        CompassLines.AddTo(mesh, rect, rect.Centre - new Vector2(0, belowMiddle), Palette.ink.WithAlpha(0.07f));
     }
 }
