@@ -24,5 +24,5 @@ public sealed class VoyageLineupTests
     }
 
     static IEnumerable<string> Notices =>
-        IslandUIManager.Current.NotificationManager.AllBelow<IslandUINotification>().Select(static notice => notice.label.Value);
+        IslandUIManager.Current.NotificationManager.AllBelow<IslandUINotification>().Select(static notice => notice.localizeTarget.Value);
 }
