@@ -12,7 +12,6 @@ public static class Program
     public static int Main(string[] words)
     {
         SystemCulture.UseInvariant();
-        DriverMemory.Share();
         Log.Written += WriteErrors;
         LoggerHelper.Listen();
         if (Options.Read(words) is not { } options)

@@ -47,16 +47,17 @@ sealed class PackedWave
             frames[..count].CopyTo(waiting.AsSpan(at));
             frames = frames[count..];
             added += count;
-            if (at + count == Length || added == length) Pack(blocks.AsSpan(block * Size, Size));
+            if (at + count == Length || added == length) Pack(waiting.AsSpan(0, at + count), blocks.AsSpan(block * Size, Size));
         }
     }
 
-    /// <summary>Packs the frames that wait. Behind the last one of all lie some old ones, which nobody reads.</summary>
-    void Pack(Span<byte> block)
+    void Pack(ReadOnlySpan<short> frames, Span<byte> block)
     {
+        // The first block begins as if the sound came from somewhere.
+        if (added <= Length) (last, before) = (Clamp(2 * frames[0] - frames[1]), Clamp(3 * frames[0] - 2 * frames[1]));
         var (guess, widest) = (0, int.MaxValue);
         for (var i = 0; i < guesses.Length; i++)
-            if (Widest(guesses[i]) is var width && width < widest) (guess, widest) = (i, width);
+            if (Widest(frames, guesses[i]) is var width && width < widest) (guess, widest) = (i, width);
         var step = 0;
         while (steps[step] * Most < widest && step < steps.Length - 1) step++;
 
@@ -64,20 +65,22 @@ sealed class PackedWave
         BinaryPrimitives.WriteInt16LittleEndian(block[2..], (short)before);
         (block[4], block[5]) = ((byte)guess, (byte)step);
         var (a, b) = guesses[guess];
-        for (var i = 0; i < Length; i++)
+        for (var i = 0; i < frames.Length; i++)
         {
             var expected = last * a + before * b >> 6;
-            var count = Math.Clamp((int)MathF.Round((float)(waiting[i] - expected) / steps[step]), -Most - 1, Most);
+            var count = Math.Clamp((int)MathF.Round((float)(frames[i] - expected) / steps[step]), -Most - 1, Most);
             block[Head + i / 2] |= (byte)((count & 15) << i % 2 * 4);
-            (last, before) = (Math.Clamp(expected + count * steps[step], short.MinValue, short.MaxValue), last);
+            (last, before) = (Clamp(expected + count * steps[step]), last);
         }
     }
 
+    static int Clamp(int frame) => Math.Clamp(frame, short.MinValue, short.MaxValue);
+
     /// <summary>How far a way of guessing would be wrong at the most.</summary>
-    int Widest((int last, int before) shares)
+    int Widest(ReadOnlySpan<short> frames, (int last, int before) shares)
     {
         var (widest, one, two) = (0, last, before);
-        foreach (var frame in waiting)
+        foreach (var frame in frames)
         {
             widest = Math.Max(widest, Math.Abs(frame - (one * shares.last + two * shares.before >> 6)));
             (one, two) = (frame, one);
@@ -105,8 +108,8 @@ sealed class PackedWave
         var ((a, b), step) = (guesses[block[4]], steps[block[5]]);
         for (var i = 0; i < part.Length; i++)
         {
-            var count = (block[Head + i / 2] >> i % 2 * 4 << 28) >> 28;
-            (last, before) = (Math.Clamp((last * a + before * b >> 6) + count * step, short.MinValue, short.MaxValue), last);
+            var count = (block[Head + i / 2] >> i % 2 * 4 << 28) >> 28;    // four bits, the first of them its sign
+            (last, before) = (Clamp((last * a + before * b >> 6) + count * step), last);
             part[i] = (short)last;
         }
     }

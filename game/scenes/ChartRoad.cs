@@ -262,7 +262,6 @@ sealed class ChartRoad : Component
         yield return fog.Rehearse(NavSpotter.litKeyword);
         // Much is left over from the building. It is cleared away now, as long as nothing moves.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        DriverMemory.GiveBack();
     }
 
     static SceneSetting SettingOf(LevelNode level) => level.levelState.sceneSetting!;
@@ -284,6 +283,7 @@ sealed class ChartRoad : Component
             turned = way * glide;
         });
         hasLanded = true;
+        _ = Workers.Run(DriverMemory.GiveBack);
     }
 
     /// <summary>Remembers who has held the island, and lets the next one be made while the player reads the result.</summary>

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A fixed number of corpses in one mesh. Places that are not taken yet show nothing.</summary>
+/// <summary>Up to a fixed number of corpses in one mesh, which has as many triangles as there are dead.</summary>
 public sealed class CorpseMesh
 {
     /// <summary>How far a limb may hang over the rim of the ground.</summary>
@@ -15,28 +15,23 @@ public sealed class CorpseMesh
     readonly Mesh[] sources;
     int next;
 
-    public readonly Mesh mesh;
+    public readonly Mesh mesh = new() { Name = "Corpses" };
 
     /// <param name="shapes">The shapes of a lying body. Each corpse has one of them, by chance.</param>
     public CorpseMesh(int count, Mesh[] shapes)
     {
         sources = shapes;
-        mesh = new() { Name = "Corpses" };
         slots = new CorpseSlot[count];
+        var vertices = 0;
         for (var i = 0; i < count; i++)
         {
             var shape = Chance.Main.Int(shapes.Length);
-            slots[i] = new(shape, mesh.VertexCount, shapes[shape].VertexCount);
-            mesh.Append(shapes[shape], default);
+            slots[i] = new(shape, vertices, shapes[shape].VertexCount);
+            vertices += shapes[shape].VertexCount;
         }
-        Clear();
     }
 
-    public CorpseMesh(CorpseMesh template)
-    {
-        (slots, sources) = (template.slots, template.sources);
-        mesh = template.mesh.Copy();
-    }
+    public CorpseMesh(CorpseMesh template) => (slots, sources) = (template.slots, template.sources);
 
     public void Clear()
     {
@@ -48,15 +43,16 @@ public sealed class CorpseMesh
     /// <param name="place">The place where he died.</param>
     public void AddCorpse(Matrix4x4 placement, SpriteAnimator looks, NavPos place)
     {
+        if (looks.fallenSprite is not { } picture) return;
         var slot = slots[next];
         next = (next + 1) % slots.Length;
-        if (looks.fallenSprite is not { } picture) return;
         var isAtRim = place.borderWeight > 0;
         var spot = place.hasIsland && NavSpot.FindNearest(place.worldPosition, includeOccupied: true) is { } nearest
             ? nearest.footprintBounds : default;
         spot = Box.Between(spot.Min, spot.Max + Vector3.UnitY * spotHeight);
 
         var (toLocal, toWorld) = (place.transform!.InverseMatrix, place.transform.WorldMatrix);
+        if (mesh.VertexCount == slot.firstVertex) mesh.Append(sources[slot.meshIndex], default);
         var source = sources[slot.meshIndex].Vertices;
         var vertices = mesh.Vertices.Slice(slot.firstVertex, slot.vertexCount);
         for (var i = 0; i < vertices.Length; i++)

@@ -30,11 +30,19 @@ public sealed class SeaMirror : Component
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { } main) return;
-        var before = (view.Transform.WorldMatrix, view.OrthographicSize, view.Target);
+        var before = (view.Transform.Position, view.Transform.Rotation, view.OrthographicSize, view.Target);
         Follow(main);
-        // As long as the view rests, every other frame is enough: nobody sees on trembling water how smoothly people walk.
-        view.Enabled = !Canvases.HideWorld && (!isPainted || before != (view.Transform.WorldMatrix, view.OrthographicSize, view.Target));
+        // As long as the view hardly moves, every other frame is enough: nobody sees on trembling water how smoothly people walk.
+        view.Enabled = !Canvases.HideWorld && (!isPainted || !IsNear(before));
         isPainted = false;
+    }
+
+    /// <summary>Whether the view is where it was, or was only shaken.</summary>
+    bool IsNear((Vector3 Position, Quaternion Rotation, float Size, RenderTexture? Target) before)
+    {
+        const float shake = 0.01f;
+        return Vector3.Distance(before.Position, view.Transform.Position) < shake && before.Rotation == view.Transform.Rotation
+            && before.Size == view.OrthographicSize && before.Target == view.Target;
     }
 
     /// <summary>

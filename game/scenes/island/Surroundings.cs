@@ -59,7 +59,9 @@ static class Surroundings
     /// <summary>Belongs below the <see cref="IslandGameplayManager"/>.</summary>
     public static SceneObject Build()
     {
-        var rain = Falling("Rain", new(128, 64), [new(Texture.White, new(0, 0, 0.016f, 0.34f), new(0.5f), 1)],
+        // A processor that paints needs as long for so many drops as for half of the land.
+        var drops = GraphicsTier.IsLowEndGraphics ? new Vector2(64, 64) : new(128, 64);
+        var rain = Falling("Rain", drops, [new(Texture.White, new(0, 0, 0.016f, 0.34f), new(0.5f), 1)],
             Colour.Hex("dfe9f2").WithAlpha(0.34f), fallSpeed: 7, lightness: 0.6f, flutter: 0);
         rain.drawMaterial.Switch("_STREAKS");
         var snow = Falling("Snow", new(64, 64), Flakes(0.028f, 0.04f, 0.056f),

@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar;
 /// </remarks>
 sealed class LongshipShape(float halfWidth, float halfLength)
 {
-    const int hullSteps = 30;
+    const int hullSteps = 18;
 
     /// <summary>Share of the hull's height where the lowest plank begins to stand out over the keel.</summary>
     const float garboard = 0.18f;
@@ -146,6 +146,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     void Stem(Mesh mesh, float end)
     {
         const float wide = 0.017f;
+        const int curls = 11;
         var path = new List<(Vector2 At, float Thick)>();
         for (var u = 0.7f; u < 0.999f; u += 0.05f) path.Add((new(u * half * 0.96f, Keel(u)), 0.022f));
         for (var v = 0f; v <= 1; v += 0.25f) path.Add((new(Along(1, v), HullAt(1, v, 1).Y), 0.024f));
@@ -159,9 +160,9 @@ sealed class LongshipShape(float halfWidth, float halfLength)
             path.Add((last * ((1 - t) * (1 - t)) + knee * (2 * t * (1 - t)) + tip * (t * t), 0.023f));
         }
         var centre = tip + new Vector2(-curl, 0.012f);
-        for (var i = 1; i <= 18; i++)
+        for (var i = 1; i <= curls; i++)
         {
-            var t = i / 18f;
+            var t = i / (float)curls;
             var (sin, cos) = MathF.SinCos(t * 4.6f);
             path.Add((centre + new Vector2(cos, sin) * curl * (1 - 0.62f * t), Maths.Lerp(0.022f, 0.012f, t)));
         }
@@ -207,7 +208,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
 
     static void Disc(Mesh mesh, Vector3 middle, Vector3 up, Vector3 towards, float radius, Colour colour)
     {
-        const int corners = 18;
+        const int corners = 12;
         Span<Vector3> rim = stackalloc Vector3[corners];
         for (var i = 0; i < corners; i++)
         {

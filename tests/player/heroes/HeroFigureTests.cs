@@ -1,4 +1,5 @@
 using ControlledRandomness;
+using SpriteComposing;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
 using Varnhold.Skerrywar.UI;
@@ -19,6 +20,7 @@ public sealed class HeroFigureTests : WorldTest
     static MonoHero Figure(HeroDefinition hero, int seed = 3)
     {
         var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;
+        new SceneObject("Heroes") { new SpriteComposer() }.Add(figure.Object);
         figure.Setup(hero, seed);
         figure.Dress();
         return figure;
@@ -48,7 +50,7 @@ public sealed class HeroFigureTests : WorldTest
             Assert.Equal(Portraits.Of(id), hero.properties.Recall());
             var whole = figure.iconHead.Object.Child("#head")!;
             Assert.Equal((Vector3.One, Quaternion.Identity), (whole.Transform.LocalScale, whole.Transform.LocalRotation));
-            var parts = whole.AllBelow<SpriteComposing.PsdGroup>(inactive: true).ConvertAll(static part => part.Name);
+            var parts = whole.AllBelow<PsdGroup>(inactive: true).ConvertAll(static part => part.Name);
             Assert.Contains(Portraits.Of(id).head, parts);
             Assert.Contains(Portraits.Of(id).helmet ?? "none", parts);
         }
