@@ -112,7 +112,7 @@ public sealed class LoadoutUIListBanner : Component
 
     SceneObject Morale()
     {
-        const float flame = 38, length = 116;
+        const float flame = 38, length = 104;
         var bar = Marks.Bar(Place.At(flame + 10, 6, length, 26), 1, parts: 4);
         var blinking = new Animator(HeroVitalityCell.blinking) { InRealTime = true };
         bar.Add(new CanvasGroup());
@@ -125,7 +125,7 @@ public sealed class LoadoutUIListBanner : Component
         };
         return new("Morale", Place.At(namesFrom, 78, 230, flame))
         {
-            icon, bar, new SceneObject("Number", Place.At(flame + length + 20, -2, 60, 42))
+            icon, bar, new SceneObject("Number", Place.At(flame + length + 17, -2, 60, 42))
             {
                 m_vatality.moraleText, m_vatality.outline,
             },

@@ -93,7 +93,7 @@ public sealed class UpgradeInfo : Component
         info = new();
         var list = info.changesList = new("Changes", new RectTransform()) { new ColumnLayout { StretchesWidth = true } };
         info.changes = new(list, AttributeInfo.Make);
-        info.choicesRow = new("Choices", new RectTransform()) { new RowLayout { Spacing = 28 } };
+        info.choicesRow = new("Choices", new RectTransform()) { new RowLayout { Spacing = 28, Padding = new(0, 12, 0, 4) } };
         info.choices = new(info.choicesRow, UpgradeToken.Make);
         var faces = new SceneObject("Faces", new RectTransform())
         {
