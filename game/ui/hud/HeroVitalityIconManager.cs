@@ -24,7 +24,7 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
 
     public static SceneObject Build()
     {
-        const float spacing = 28, fromBottom = 118, fromRight = 32, overBanner = 200;
+        const float spacing = 28, fromBottom = 118, fromRight = 32, overBanner = 320;    // with a skill's tag between them
         var cell = HeroVitalityIconCell.Build();
         var see = new SeeThrough();
         var gap = new SceneObject("Gap", new RectTransform { SizeDelta = new(HeroVitalityCell.size) }) { Active = false };
