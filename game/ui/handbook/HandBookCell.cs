@@ -62,7 +62,7 @@ public sealed class HandBookCell : Component
         var control = Controls.Control("Gear", Top(), new ControlLook { relief = Relief.cell }, () => cell.onSelect?.Invoke(), Paper(),
             icon);
         cell.button = control.Get<UIClickable>()!;
-        (cell.words.Size, cell.words.Wraps, cell.words.Alignment) = (31, true, TextAlignment.UpperCentre);
+        (cell.words.Size, cell.words.Wraps, cell.words.Alignment) = (34, true, TextAlignment.UpperCentre);
         _ = new SceneObject("Cell", new RectTransform { SizeDelta = gearRoom })
         {
             cell, control, new SceneObject("Name", Place.At(4, 156, gearRoom.X - 8, 86)) { cell.words },
