@@ -6,8 +6,8 @@ sealed class LoadScene : Component
     /// <summary>The pictures without which the start doesn't get on, in the order in which they are needed.</summary>
     static readonly string[] firstPictures = ["icons", "things", "portraits", "soldiers", "raiders"];
 
-    /// <summary>Pictures that are only seen on islands.</summary>
-    static readonly string[] people = ["soldiers", "veterans", "crews/2", "crews/3", "crews/4"];
+    /// <summary>Pictures that are only seen on islands, and those that some menus show larger than they are.</summary>
+    static readonly string[] people = ["soldiers", "veterans", "crews/2", "crews/3", "crews/4"], large = ["portraits", "flags", "heroes"];
 
     /// <summary>The hour and weather of the next level, which the title shows too.</summary>
     public SceneSetting setting = null!;
@@ -17,7 +17,7 @@ sealed class LoadScene : Component
     IEnumerator Run()
     {
         yield return Wait.EndOfFrame;    // the sky is seen before anything else begins
-        Pictures.KeepForWorld(BattleView.NarrowestView, people);
+        Pictures.TellSizes(large, people, BattleView.NarrowestView);
         foreach (var folder in firstPictures) Workers.Run(() => Pictures.In(folder));
         var rehearsal = StartRoutine(Rehearsal.RunAhead(NavSpotter.litKeyword, hasTime: false));
         yield return null;

@@ -72,13 +72,16 @@ public sealed class Atlas : IShared
         }
     }
 
-    /// <summary>Lets the device do without what is finer than the world is ever seen.</summary>
-    /// <param name="pixelsPerUnit">On the screen, from as near as possible.</param>
-    internal void Fit(float pixelsPerUnit)
+    /// <summary>The most pixels of a file that stand for a unit of the world.</summary>
+    internal float FinestUnit => cells.Max(static cell => cell.PixelsPerUnit);
+
+    /// <summary>Lets the device do without what is finer than it is ever seen.</summary>
+    /// <param name="pixels">How many pixels of a file fall on one of the screen, at least.</param>
+    /// <param name="tolerance">The share of a version by which pictures may be too coarse.</param>
+    internal void Fit(float pixels, float tolerance)
     {
-        const float tolerance = 0.1f;
-        var finer = MathF.Log2(cells.Max(static cell => cell.PixelsPerUnit) * grain / pixelsPerUnit);
-        foreach (var page in pages) page.SpareVersions = Math.Max(0, (int)(finer + tolerance));
+        var spare = (int)(MathF.Log2(pixels * grain) + tolerance);
+        foreach (var page in pages) page.SpareVersions = Math.Max(0, spare);
     }
 
     static string OriginOf(IEnumerable<string> files, int grain) => $"{grain} {string.Concat(files.Select(VectorPicture.OriginOf))}";

@@ -26,6 +26,9 @@ public static class Pictures
     /// <summary>Folders whose pictures are only seen in the world, and the least width of it that is seen at once, in units.</summary>
     static (string[] Folders, float Width) worldly = ([], 1);
 
+    /// <summary>Folders with pictures that are seen larger than their files say.</summary>
+    static string[] large = [];
+
     static ILookup<string, string>? files;
     static string? contentFolder;
     static int grain = 1;
@@ -72,7 +75,7 @@ public static class Pictures
         {
             if (own != grain) atlas.Draw(grain);    // the screen has grown meanwhile
             painted.Add(atlas);
-            FitWorld();
+            FitSheets();
         }
         foreach (var sprite in atlas.Sprites)
             if (!sprites.TryAdd(sprite.Name, sprite))
@@ -92,25 +95,30 @@ public static class Pictures
                 grain = needed;
                 foreach (var atlas in painted) atlas.Draw(grain);
             }
-            FitWorld();
+            FitSheets();
         }
     }
 
-    /// <summary>Tells that the pictures of some folders are only seen in the world, so that they needn't be finer than that.</summary>
+    /// <summary>Tells how large pictures are seen, so that the device needn't keep them finer than that.</summary>
+    /// <param name="large">Folders with pictures that are seen larger than their files say.</param>
+    /// <param name="world">Folders whose pictures are only seen in the world.</param>
     /// <param name="width">The least width of the world that is seen at once, in units.</param>
-    public static void KeepForWorld(float width, params string[] folders)
+    public static void TellSizes(string[] large, string[] world, float width)
     {
         lock (painted)
         {
-            worldly = (folders, width);
-            FitWorld();
+            (Pictures.large, worldly) = (large, (world, width));
+            FitSheets();
         }
     }
 
-    static void FitWorld()
+    static void FitSheets()
     {
+        const float tolerance = 0.1f, onProcessor = 0.25f;    // there, memory counts for more
+        var scale = Math.Min(Screen.Width / plainScreen.X, Screen.Height / plainScreen.Y);
         foreach (var atlas in painted)
-            if (worldly.Folders.Contains(atlas.Name)) atlas.Fit(Screen.Width / worldly.Width);
+            if (worldly.Folders.Contains(atlas.Name)) atlas.Fit(atlas.FinestUnit * worldly.Width / Screen.Width, tolerance);
+            else if (Screen.IsPaintedByProcessor && !large.Contains(atlas.Name.Split('/')[0])) atlas.Fit(1 / scale, onProcessor);
     }
 
     /// <summary>Makes the pictures of all folders, for screens as they are common, so that each start only reads them.</summary>
