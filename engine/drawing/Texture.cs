@@ -55,10 +55,8 @@ public class Texture : Resource
     /// <summary>Whether smaller versions are kept for drawing from afar.</summary>
     public bool HasMipmaps { get; init; }
 
-    /// <summary>
-    /// How many of the largest versions the device does without, because nothing is drawn that large. For pictures that don't change.
-    /// </summary>
-    internal int SpareVersions
+    /// <summary>Whether the device does without the largest version, as nothing is drawn that large. For what doesn't change.</summary>
+    internal bool IsHalved
     {
         get;
         set

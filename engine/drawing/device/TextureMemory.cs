@@ -11,7 +11,7 @@ sealed unsafe class TextureMemory : DeviceMemory
     readonly uint texture;
     uint frame, depth;
     int version;
-    (int, int, int) size;
+    (int, int, bool) size;
     (TextureFilter, TextureWrap)? sampling;
     bool mipmapsStale;
 
@@ -46,15 +46,14 @@ sealed unsafe class TextureMemory : DeviceMemory
     {
         version = source.Version;
         var (firstRow, rows) = source.TakeStaleRows();
-        var isNew = size != (source.Width, source.Height, source.SpareVersions);
+        var isNew = size != (source.Width, source.Height, source.IsHalved);
         if (isNew) (firstRow, rows) = (0, source.Height);
-        size = (source.Width, source.Height, source.SpareVersions);
+        size = (source.Width, source.Height, source.IsHalved);
         var (pixels, width, height) = (source.Pixels, source.Width, source.Height);
-        for (var i = 0; i < source.SpareVersions; i++)
+        if (source.IsHalved)
         {
             pixels = Texture.Halve(pixels, width, height);
-            (width, height) = (width / 2, height / 2);
-            (firstRow, rows) = (0, height);
+            (width, height, firstRow, rows) = (width / 2, height / 2, 0, height / 2);
         }
         Upload(0, pixels.AsSpan(firstRow * width, rows * width), width, firstRow, rows, isNew);
         if (source.HasMipmaps) UploadSmaller(pixels, width, height, firstRow, firstRow + rows, isNew);

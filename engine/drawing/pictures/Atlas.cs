@@ -75,13 +75,12 @@ public sealed class Atlas : IShared
     /// <summary>The most pixels of a file that stand for a unit of the world.</summary>
     internal float FinestUnit => cells.Max(static cell => cell.PixelsPerUnit);
 
-    /// <summary>Lets the device do without what is finer than it is ever seen.</summary>
+    /// <summary>Lets the device do with half the size if that is fine enough.</summary>
     /// <param name="pixels">How many pixels of a file fall on one of the screen, at least.</param>
-    /// <param name="tolerance">The share of a version by which pictures may be too coarse.</param>
-    internal void Fit(float pixels, float tolerance)
+    /// <param name="enough">How many pixels of a sheet should do so.</param>
+    internal void Fit(float pixels, float enough)
     {
-        var spare = (int)(MathF.Log2(pixels * grain) + tolerance);
-        foreach (var page in pages) page.SpareVersions = Math.Max(0, spare);
+        foreach (var page in pages) page.IsHalved = pixels * grain / 2 >= enough;
     }
 
     static string OriginOf(IEnumerable<string> files, int grain) => $"{grain} {string.Concat(files.Select(VectorPicture.OriginOf))}";

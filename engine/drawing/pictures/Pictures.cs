@@ -114,10 +114,10 @@ public static class Pictures
 
     static void FitSheets()
     {
-        const float tolerance = 0.1f, onProcessor = 0.25f;    // there, memory counts for more
+        const float enough = 0.95f, onProcessor = 0.84f;    // there, memory counts for more
         var scale = Math.Min(Screen.Width / plainScreen.X, Screen.Height / plainScreen.Y);
         foreach (var atlas in painted)
-            if (worldly.Folders.Contains(atlas.Name)) atlas.Fit(atlas.FinestUnit * worldly.Width / Screen.Width, tolerance);
+            if (worldly.Folders.Contains(atlas.Name)) atlas.Fit(atlas.FinestUnit * worldly.Width / Screen.Width, enough);
             else if (Screen.IsPaintedByProcessor && !large.Contains(atlas.Name.Split('/')[0])) atlas.Fit(1 / scale, onProcessor);
     }
 
