@@ -60,6 +60,7 @@ static class Hud
     static SceneObject Banners()
     {
         var example = SquadSelectedBanner.Build();
+        example.PrepareClones();
         return new("Banners", Place.All())
         {
             new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example,

@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Covers the start with a bare sky, until the game's services and the title's sea stand behind it.</summary>
@@ -19,6 +21,7 @@ sealed class LoadScene : Component
         yield return Wait.EndOfFrame;    // the sky is seen before anything else begins
         Pictures.TellSizes(large, people, BattleView.NarrowestView);
         foreach (var folder in firstPictures) Workers.Run(() => Pictures.In(folder));
+        _ = Workers.Run(Widgets.PrepareClones);
         var rehearsal = StartRoutine(Rehearsal.RunAhead(NavSpotter.litKeyword, hasTime: false));
         yield return null;
         if (!Stack.HasInstance)

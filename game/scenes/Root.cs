@@ -53,7 +53,7 @@ static class Root
     static SceneObject Campaigns()
     {
         SceneObject islands = new("Islands"), map = new("Map"), heroes = HeroFigures.Studio();
-        heroes.Add(map);    // so that the pictures of all heroes are on one sheet
+        heroes.Add(map);    // so that the colours of all their people are on one sheet
         var generator = new IslandGenerator { islandContainer = islands.Transform };
         return new("Campaigns")
         {

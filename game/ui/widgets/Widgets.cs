@@ -8,6 +8,12 @@ public static class Widgets
 
     const float scaleWidth = 328, choiceWidth = 440, switchWidth = 122, disc = 68;
 
+    /// <summary>Gets ready for the first copies, before the settings need them all in one frame.</summary>
+    public static void PrepareClones()
+    {
+        foreach (var widget in (Component[])[Button(), IconButton(), Switch(), Scale(), Options()]) widget.Object.PrepareClones();
+    }
+
     public static ButtonWidget Button(float width = 320, bool leads = false)
     {
         var control = Controls.Button("Button", Place.InMiddle(width, 104), default, leads: leads, size: 46);
