@@ -18,13 +18,13 @@ public sealed class SeaMirror : Component
 
     readonly Camera view = new() { Orthographic = true, Order = -1 };
 
-    /// <summary>Whether the last frame painted the mirror. One of a minimised window paints nothing.</summary>
-    bool isPainted;
+    /// <summary>Frames since the mirror was painted. Those of a minimised window paint nothing.</summary>
+    int age;
 
     protected override void OnCreate()
     {
         Object.Add(new SceneObject("View") { view });
-        view.BeforeDrawing += () => isPainted = true;
+        view.BeforeDrawing += () => age = 0;
     }
 
     protected override void OnLateUpdate()
@@ -32,9 +32,10 @@ public sealed class SeaMirror : Component
         if (Camera.Main is not { } main) return;
         var before = (view.Transform.Position, view.Transform.Rotation, view.OrthographicSize, view.Target);
         Follow(main);
-        // As long as the view hardly moves, every other frame is enough: nobody sees on trembling water how smoothly people walk.
-        view.Enabled = !Canvases.HideWorld && (!isPainted || !IsNear(before));
-        isPainted = false;
+        // As long as the view hardly moves, every other frame is enough, or every third where a processor paints: nobody sees on trembling
+        // water how smoothly people walk.
+        age++;
+        view.Enabled = !Canvases.HideWorld && (age >= (Screen.IsPaintedByProcessor ? 3 : 2) || !IsNear(before));
     }
 
     /// <summary>Whether the view is where it was, or was only shaken.</summary>
