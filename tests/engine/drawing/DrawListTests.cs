@@ -30,6 +30,20 @@ public sealed class DrawListTests : DrawingTest
             p == red ? 'r' : p == green ? 'g' : p == Colour32.White ? 'w' : p == black ? '.' : '?'));
     }
 
+    /// <summary>On the device, two pixels become one there; lines between them are no longer seen.</summary>
+    [Fact]
+    public void A_texture_is_halved_and_whole_again()
+    {
+        var lines = new Texture(8, 8) { Filter = TextureFilter.Point, HasMipmaps = true };
+        for (var i = 0; i < lines.Pixels.Length; i++) lines.Pixels[i] = i % 2 == 0 ? red : green;
+        list.Copy(lines, target);
+        Assert.Equal("rgrgrgrg", Row());
+        lines.IsHalved = true;
+        Assert.Equal("????????", Row());
+        lines.IsHalved = false;
+        Assert.Equal("rgrgrgrg", Row());
+    }
+
     [Fact]
     public void Row0IsTheBottomOneAllTheWay()
     {

@@ -67,6 +67,21 @@ public sealed class PictureTests : DrawingTest
     }
 
     [Fact]
+    public void A_small_screen_keeps_no_finer_people_than_it_can_show()
+    {
+        Write("people/man", 64, 64, "<rect width='64' height='64'/>");
+        Pictures.TellSizes(large: [], world: ["people"], width: 10);
+        try
+        {
+            var sheet = Pictures.Named("man").Texture;
+            Assert.True(sheet.IsHalved);
+            Screen.SetSize(1920, 1080);
+            Assert.False(sheet.IsHalved);
+        }
+        finally { Pictures.TellSizes([], [], 1); }
+    }
+
+    [Fact]
     public void A_screen_that_grows_while_pictures_are_painted_gets_fine_ones()
     {
         using ManualResetEventSlim painted = new(), larger = new();
