@@ -130,6 +130,14 @@ public sealed class Mesh : Resource
         for (var i = 0; i + 2 < indices.Length; i += 3) (indices[i + 1], indices[i + 2]) = (indices[i + 2], indices[i + 1]);
     }
 
+    /// <summary>A copy in which all vertices have one colour.</summary>
+    public Mesh Dyed(Colour colour)
+    {
+        var copy = Copy();
+        foreach (ref var vertex in copy.Vertices) vertex.Colour = colour;
+        return copy;
+    }
+
     public Mesh Copy()
     {
         var copy = new Mesh

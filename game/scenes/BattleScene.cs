@@ -90,7 +90,8 @@ static class BattleScene
             new EnemyGoldDropManager { m_coinItem = Coins.Dropped() },
             new CoinDispensing.CoinDispenser
             {
-                goldCoinPrefab = Coins.Given(), goldEffect = FightEffects.gold, burntEffect = FightEffects.burntGold,
+                goldCoinPrefab = Coins.Given("gold-coin"), goldEffect = FightEffects.gold, burntEffect = FightEffects.burntGold,
+                checkpointTokenPrefab = Coins.Given("checkpoint-token"), tokenEffect = FightEffects.gold, coinSpeed = 3,
             },
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),

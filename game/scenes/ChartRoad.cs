@@ -274,6 +274,7 @@ sealed class ChartRoad : Component
 
         var camera = manager.levelCamera;
         var island = manager.currentIsland.Target!;
+        if (IslandGenerationSetting.generationEditMode == IslandGenerationSetting.GenerationEditMode.ART_MODE) island.raidsPaused = true;
         var yaw = ClearView.Show(camera, SettingOf(level).mood.FirstYaw, island, manager.squadSpawner.places, Hud.CoversOf(island.raid));
         camera.Yaw = yaw - glide;
         var turned = 0f;

@@ -2,6 +2,7 @@ using Proto;
 using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Chapter.Triangulation;
+using Varnhold.Skerrywar.CoinDispensing;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
@@ -34,6 +35,24 @@ public sealed class VoyageTests
         Manager.levelLeaver.ContinueAfterLevel();
         play.Until(static () => !ChartRoad.hasLanded);
         play.WaitForBattle();
+    }
+
+    [Fact]
+    public void Standing_stones_that_were_held_give_a_token()
+    {
+        using var play = Sail("1", "77");
+        var harbour = Campaign.levels[1];    // nobody has built its island yet
+        harbour.levelState.checkpointState = CheckpointState.Available;
+        End(play, LevelResult.Won);
+        Assert.Same(harbour, Manager.currentIsland.Target!.levelNode);
+        var stones = harbour.island!.moduleContainer.checkpoint!.Value;
+        Manager.endOfLevel.ReportWon();
+        play.Until(() => Over(stones) is not null, 40);
+        play.Seconds(0.4);
+        Assert.InRange(Over(stones)!.Transform.Position.Y - harbour.island.Transform.Position.Y - stones.Y, 1, 1.3f);
+
+        DispensedCoin? Over(Vector3 place) => harbour.island!.Object.AllBelow<DispensedCoin>().Find(coin =>
+            Vector2.Distance((coin.Transform.Position - harbour.island!.Transform.Position).ToGround2D(), place.ToGround2D()) < 0.01f);
     }
 
     [Fact]

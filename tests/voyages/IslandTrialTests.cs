@@ -16,8 +16,26 @@ public sealed class IslandTrialTests : WorldTest
         UpgradeTables.Prepare();
         Assert.Equal(island, IslandGenerationSetting.Read(words.Split(' ')).index);
         Assert.Equal((island + 9) / 10, IslandGenerationSetting.previewChapter);
-        Assert.Equal((width, height), (IslandGenerationSetting.previewWidth, IslandGenerationSetting.previewHeight));
+        if (width == 0) Assert.Equal(IslandGenerationSetting.IslandSizeMode.AUTO, IslandGenerationSetting.sizeMode);
+        else Assert.Equal((width, height), (IslandGenerationSetting.previewWidth, IslandGenerationSetting.previewHeight));
         var landing = IslandGenerationSetting.Muster().FindAll(static hero => hero.recruited);
         Assert.Equal(heroes.Split(", ").Order(), landing.Select(static hero => $"{hero.job} {hero.classLevel}").Order());
+    }
+
+    [Fact]
+    public void An_island_can_be_as_large_as_on_a_voyage_and_left_in_peace()
+    {
+        var words = CommandLine.Arguments;
+        CommandLine.Arguments = ["island", "34", "100%", "easy", "art"];
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        CommandLine.Arguments = words;
+        AllScenes.hasPlayer = false;
+        play.WaitForBattle();
+        var island = IslandGameplayManager.Instance.currentIsland.Target!;
+        var (width, height) = (island.levelNode.levelState.width, island.levelNode.levelState.height);
+        Assert.InRange(width * height, 11, 44);
+        Assert.Equal(CampaignDifficulty.Easy, CampaignManager.Instance.GetCampaign()!.save.prefs.difficulty);
+        play.Seconds(60);
+        Assert.Empty(island.enemyFaction.agents);
     }
 }

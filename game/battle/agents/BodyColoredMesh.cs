@@ -18,10 +18,7 @@ public sealed class BodyColoredMesh : AgentComponent, Agent.IUpdateVisuals, ICam
         var texture = sheet.Texture;
         var at = sheet.Area.PointAt(sample);
         bodyColor = texture[Math.Clamp((int)at.X, 0, texture.Width - 1), Math.Clamp((int)at.Y, 0, texture.Height - 1)];
-        meshCopy = mesh.Copy();
-        foreach (ref var vertex in meshCopy.Vertices) vertex.Colour = bodyColor;
-        meshCopy.Changed();
-        renderer.Mesh = meshCopy;
+        renderer.Mesh = meshCopy = mesh.Dyed(bodyColor);
     }
 
     public void OnCampaignDestroy(Campaign campaign) => meshCopy = null;

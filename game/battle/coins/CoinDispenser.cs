@@ -12,22 +12,28 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     static readonly AudioEventReference houseSavedSound = "UI/InGame/HouseSaved",
         burntCoinSound = "UI/InGame/CoinBurnt",
         stoneCoinSound = "UI/InGame/PhilosopherCoinSpawn", stoneDropSound = "UI/InGame/PhilosopherCoinDrop",
-        vanishSound = "UI/InGame/CoinVanish";
+        vanishSound = "UI/InGame/CoinVanish", tokenSound = "UI/InGame/CheckpointToken";
 
     static readonly AudioEventIdArray goldCoinSounds = new("UI/InGame/Coin{0:00}", 1, 3);
 
     // Set by the scene
     public DispensedCoin goldCoinPrefab = null!;
 
-    /// <summary>Effects where a coin appears, and where one would have appeared over a lost house.</summary>
-    public ReusableParticle? goldEffect, burntEffect;
+    /// <summary>What appears over standing stones that were held: from there one can sail on after a defeat.</summary>
+    public DispensedCoin checkpointTokenPrefab = null!;
+
+    /// <summary>Effects where a coin appears, where one would have appeared over a lost house, and where a token does.</summary>
+    public ReusableParticle? goldEffect, burntEffect, tokenEffect;
 
     /// <summary>Height of the lowest coin above its house, and distance between two coins.</summary>
     public float coinPadding = 0.1f, coinSpacing = 0.2f;
 
+    /// <summary>How fast coins come out of the roof, in units a second, and how far.</summary>
+    public float coinSpeed = 10, coinTravelDist = 0.5f;
+
     readonly WeakRef<Island> island = new();
     readonly List<DispensedCoin> shown = [];
-    ElementPool<DispensedCoin> goldPool = null!;
+    ElementPool<DispensedCoin> goldPool = null!, tokenPool = null!;
     Routine? paying, trial;
     int coinsInRow;
 
@@ -40,10 +46,13 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     public void OnAwake(IslandGameplayManager manager)
     {
         goldPool = new(goldCoinPrefab, Object);
+        tokenPool = new(checkpointTokenPrefab, Object);
+        tokenPool.Grow();
         manager.endOfLevel.LevelEnded += (saved, result) =>
         {
             EndTrial();
-            if (result == LevelResult.Won && CountReward() > 0) paying = StartRoutine(PayOut(saved, static house => house.IsStanding));
+            var token = manager.endOfLevel.CheckpointEvent == CheckpointState.Saved ? saved.moduleContainer.checkpoint : null;
+            if (result == LevelResult.Won && (CountReward() > 0 || token is not null)) paying = StartRoutine(Reward(saved, token));
         };
     }
 
@@ -68,6 +77,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     void TakeBack()
     {
         goldPool.ReturnAll();
+        tokenPool.ReturnAll();
         shown.Clear();
         collectedCount = 0;
     }
@@ -150,6 +160,23 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         collectedCount = CountReward();
     }
 
+    /// <param name="stones">Where a token appears; null if there is none.</param>
+    IEnumerator Reward(Island saved, Vector3? stones)
+    {
+        const float overBanner = 1.15f;
+        yield return PayOut(saved, static house => house.IsStanding);
+        if (stones is not { } place) yield break;
+        var token = tokenPool.Get();
+        saved.Object.Add(token.Object);
+        Raise(token, place.Y + overBanner);
+        token.Transform.LocalPosition += place with { Y = 0 };
+        AudioEventWrapper.PostEvent(tokenSound.id, token);
+        tokenEffect?.PlayAt(token.Transform.Position, Vector3.UnitY);
+        yield return Wait.RealSeconds(2 * pause);
+    }
+
+    void Raise(DispensedCoin coin, float height) => coin.RiseTo(height, coinTravelDist, coinSpeed);
+
     IEnumerator PayOut(Island saved, Func<House, bool> isSaved)
     {
         coinsInRow = 0;
@@ -217,7 +244,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     {
         var coin = goldPool.Get();
         anchor.Object.Add(coin.Object);
-        coin.Transform.LocalPosition = Vector3.UnitY * HeightOf(level);
+        Raise(coin, HeightOf(level));
         goldEffect?.PlayAt(coin.Transform.Position, Vector3.UnitY);
         shown.Add(coin);
         collectedCount++;

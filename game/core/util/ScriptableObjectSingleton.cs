@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>
@@ -7,7 +9,15 @@ public abstract class ScriptableObjectSingleton<T> : DataAsset where T : Scripta
 {
     static T? instance;
 
-    public static T Instance => HasInstance ? instance! : instance = Assets.Find<T>() ?? Assets.Enter(new T());
+    public static T Instance => HasInstance ? instance! : instance = Assets.Find<T>() ?? Begin();
+
+    /// <summary>Enters an empty page, and tells developers where it gets filled in.</summary>
+    static T Begin()
+    {
+        if (typeof(T).GetCustomAttribute<SettingsAssetPathAttribute>() is { } page)
+            LoggerHelper.Debug($"{typeof(T).Name} begins with nothing in it. {page.folder} fills it in.", isShowStack: false);
+        return Assets.Enter(new T());
+    }
 
     /// <summary>Whether the asset was entered, so that it holds more than defaults.</summary>
     public static bool HasInstance => instance is { IsEntered: true };

@@ -51,7 +51,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
     /// </summary>
     static IEnumerable ClearPaths(SceneObject planted, Island island)
     {
-        const float pathWidth = 0.17f, steep = 0.85f, squadRadius = 0.55f, smallestTree = 0.25f;
+        const float pathWidth = 0.17f, steep = 0.85f, squadRadius = 0.55f;
         List<Vector2>[] paths = [.. FootPaths.On(island)];
         NavTriangle[] stairs = [.. island.navigationMesh.triangles.Where(static triangle => triangle.Normal.Y < steep)];
         Vector3[] gardens = [.. CellsInUse(island.savedWave!)];
@@ -60,7 +60,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         {
             yield return null;
             var place = tree.Transform.Position.ToGround2D();
-            if (tree.radius > smallestTree
+            if (tree.Get<TreeSearch>() is not null
                 && (ForestDef.FromNearestSquad(place, island).Length() < squadRadius || Array.Exists(gardens, IsIn)))
             {
                 tree.Object.Destroy();

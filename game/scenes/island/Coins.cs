@@ -35,13 +35,13 @@ static class Coins
     static Clip Redden(float amount) =>
         new Clip(1, loops: true).Move((SpriteRenderer s) => s.Colour.B, Curve.Linear((0, amount), (1, amount)), "Coin");
 
-    /// <summary>A coin that a saved house gives, seen over the house.</summary>
-    public static DispensedCoin Given()
+    /// <summary>What an island gives that was saved, seen over its houses and stones.</summary>
+    public static DispensedCoin Given(string picture)
     {
         var coin = new DispensedCoin();
         _ = new SceneObject("Coin given")
         {
-            coin, new Animator(plan) { InRealTime = true }, new Billboard(), Picture(new UpdatingBatchedSprite()),
+            coin, new Animator(plan) { InRealTime = true }, new Billboard(), Picture(new UpdatingBatchedSprite(), picture),
         };
         return coin;
     }
@@ -61,5 +61,5 @@ static class Coins
         return coin;
     }
 
-    static SceneObject Picture(BatchedSprite sprite) => new("Coin") { Missiles.Drawn("gold-coin"), sprite };
+    static SceneObject Picture(BatchedSprite sprite, string picture = "gold-coin") => new("Coin") { Missiles.Drawn(picture), sprite };
 }

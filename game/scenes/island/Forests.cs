@@ -105,7 +105,7 @@ static class Forests
     {
         var tree = new SceneObject($"Burnt pine {height}")
         {
-            new Tree { radius = 0.3f * height },
+            new Tree { radius = 0.3f * height }, new TreeSearch(),
             new TreeAo { bottom = 0.8f, top = 1.6f, width = 0.7f },
             Part("Stem", new(stem, new(0, 0, 1, 16), new(0.5f, 0), 16 / height), rest),
         };
@@ -128,7 +128,7 @@ static class Forests
         const float lowest = 0.44f, widest = 0.41f, smallest = 0.2f;
         var tree = new SceneObject($"Pine {height}")
         {
-            new Tree { radius = widest * height },
+            new Tree { radius = widest * height }, new TreeSearch(),
             new TreeAo { bottom = 0.8f, top = 1.6f, width = 0.7f },
             Part("Stem", new(stem, new(0, 0, 1, 16), new(0.5f, 0), 16 / (height * 0.93f)), needles),
         };

@@ -11,14 +11,14 @@ static class Banners
     static readonly Texture sheet = new(side, side) { Name = "Cloth", Filter = TextureFilter.Point };
     static readonly Dictionary<(Colour, Colour), Sprite> parts = [];
     static readonly Material cloth = new(Shader.Named("flag"), "Flag"), ray = new(Shader.Named("ray"), "Ray");
-    static readonly Material gilded = new(Shader.Named("ship"), "Gilded");
     static readonly Material dyed = new Material(Shader.Named("ship"), "Dyed").Switch("_DYED");
 
     /// <summary>The pole at each level: it gets its rings together with the blade.</summary>
     static readonly List<Sprite> poles = [.. Enumerable.Repeat(Pictures.Named("pole"), 3), Pictures.Named("pole-ringed")];
 
-    /// <summary>What a pole ends in at each level: from the fourth on a gilded blade, and from the seventh on a larger one.</summary>
+    /// <summary>What a pole ends in at each level: from the fourth on a silver blade, from the seventh on a larger one of gold.</summary>
     static readonly Mesh[] tips = [new(), new(), new(), .. Enumerable.Repeat(Tip(0.1f), 3), Tip(0.15f)];
+    static readonly Colour[] metals = [.. Enumerable.Repeat(Colour.Hex("cfd6d2"), 6), Colour.Hex("f2b233")];
 
     /// <summary>What sits on top of a pole: a bead, a ring or a knot. White, since it is dyed like the hero's clothes.</summary>
     static readonly Mesh[] beads =
@@ -30,7 +30,7 @@ static class Banners
 
     /// <summary>A blade with four edges.</summary>
     static Mesh Tip(float height) =>
-        Turned("Tip", Colour.Hex("f2b233"), sides: 4, (0, 0), (height * 0.35f, height * 0.28f), (height, 0));
+        Turned("Tip", Colour.White, sides: 4, (0, 0), (height * 0.35f, height * 0.28f), (height, 0));
 
     /// <summary>A body as if turned on a lathe, in a slightly larger dark one that is seen from inside: its outline.</summary>
     /// <param name="profile">Height and radius of each edge, from below.</param>
@@ -101,7 +101,7 @@ static class Banners
                 }),
                 At(new(0, (poleLength + beadHeight * 1.2f) / size, 0), new("Tip", GameLayers.standards.number)
                 {
-                    new LevelMesh { meshesByLevel = tips }, new MeshRenderer(tips[0], gilded),
+                    new LevelMesh { meshesByLevel = tips }, new LevelColorer { colorsByLevel = metals }, new MeshRenderer(tips[0], dyed),
                 }),
             }),
         };

@@ -20,7 +20,7 @@ static class VoyageMap
         _ = new SceneObject("Voyage")
         {
             campaign, campaign.meshPool, new CampaignCreation(),
-            new GraphGenerator { mapHeight = 56, islandSizeField = VoyageSettings.Sizes }, new RaidGenerator(),
+            new GraphGenerator { mapHeight = 56, islandSizeField = VoyageSettings.islandSize }, new RaidGenerator(),
             new VoyageLevels(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), VoyageRules.Build(save.prefs.difficulty),
             new SceneObject("Names") { new LevelNamer() },    // last, so that its draws change nothing else
         };

@@ -36,7 +36,7 @@ static class VoyageSettings
     }
 
     /// <summary>Small islands lie near the start, large ones near the end.</summary>
-    public static IslandSizeField Sizes { get; } = new()
+    public static IslandSizeField islandSize { get; } = new()
     {
         ranges =
         [

@@ -7,6 +7,7 @@ sealed class DownloadGroup(IReadOnlyCollection<DownloadTask> waitingQueue)
 
     readonly List<DownloadTask> activeDownloads = [];
     long completedBytes;
+    int completedCount;
 
     /// <summary>Bytes that have to come.</summary>
     public long totalBytes { get; } = waitingQueue.Sum(static task => task.size);
@@ -32,6 +33,13 @@ sealed class DownloadGroup(IReadOnlyCollection<DownloadTask> waitingQueue)
         {
             activeDownloads.Remove(task);
             completedBytes += task.size;
+            completedCount++;
+            ReportProgress(task);
         }
     }
+
+    /// <summary>Tells the log which file has come, for whoever wonders why an update takes long.</summary>
+    void ReportProgress(DownloadTask task) =>
+        LoggerHelper.Info($"{task.name} is there: {completedCount} of {waitingQueue.Count} files, {completedBytes} of {totalBytes} bytes",
+            isShowStack: false);
 }

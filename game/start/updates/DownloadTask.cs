@@ -19,6 +19,8 @@ sealed class DownloadTask(string name, VersionFile file, string folder, CdnChoic
 
     WebRequest? request;
 
+    public string name { get; } = name;
+
     /// <summary>Bytes that have to come.</summary>
     public long size => file.size;
 

@@ -17,7 +17,8 @@ static class SmallBattle
         {
             new GameSetup(), new Qel.Input.InputHelpers(), new IslandGameplayManager(), new LevelPauser(),
             new LevelLeaver(), new EndOfLevel(), new SquadSpawner(),
-            new SquadSelector(), new CoinDispenser { goldCoinPrefab = Coins.Given() },
+            new SquadSelector(),
+            new CoinDispenser { goldCoinPrefab = Coins.Given("gold-coin"), checkpointTokenPrefab = Coins.Given("checkpoint-token") },
             BattleView.Build(), BattleScene.States(new("Ambience")),
             new SceneObject("Island") { island, island.fog, island.village, rock, low, high },
         };
