@@ -4,30 +4,14 @@ namespace Tests.Game;
 
 /// <summary>Volleys, axes, torches and leaps on a real island, for people to look at.</summary>
 [Trait("Category", "Pictures")]
-public sealed class MissilePictures : IDisposable
+public sealed class MissilePictures : IslandPictures
 {
     const int width = 1280, height = 720;
 
-    readonly Play play = Play.OnIsland(2);
-    readonly LevelCamera camera = LevelCamera.Instance;
-    readonly Island island = IslandGameplayManager.Instance.currentIsland.Target!;
-    readonly List<NavSpot> spots;
-
-    public MissilePictures()
+    public MissilePictures() : base(width, height, samples: 8)
     {
-        Screen.SetSize(width, height);
-        Screen.Samples = 8;
-        camera.Get<CameraLimiter>()!.Enabled = false;
-        camera.squadSelectPullFactor = 0;
-        spots = island.navSpotter.spots;
         for (var i = island.enemyFaction.agents.Count - 1; i >= 0; i--) island.enemyFaction.agents[i].LeaveSquad();
         play.Frames(2);
-    }
-
-    public void Dispose()
-    {
-        Screen.Samples = 0;
-        play.Dispose();
     }
 
     [Fact]

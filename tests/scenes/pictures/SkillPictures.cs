@@ -5,30 +5,11 @@ using Varnhold.Skerrywar.HeroGeneration;
 namespace Tests.Game;
 
 /// <summary>Each skill from aiming to its effect, as the player has it, for people to look at: <c>artifacts/skills/….png</c>.</summary>
-public sealed class SkillPictures : IDisposable
+public sealed class SkillPictures : IslandPictures
 {
     const int width = 640, height = 480, moments = 6;
 
-    readonly Play play = Play.OnIsland(2);
-    readonly LevelCamera camera = LevelCamera.Instance;
-    readonly Island island = IslandGameplayManager.Instance.currentIsland.Target!;
-    readonly List<NavSpot> spots;
-
-    public SkillPictures()
-    {
-        Screen.SetSize(width, height);
-        Screen.Samples = 4;
-        camera.Get<CameraLimiter>()!.Enabled = false;
-        camera.squadSelectPullFactor = 0;
-        spots = island.navSpotter.spots;
-        Chance.Main.Seed(3);
-    }
-
-    public void Dispose()
-    {
-        Screen.Samples = 0;
-        play.Dispose();
-    }
+    public SkillPictures() : base(width, height, samples: 4) => Chance.Main.Seed(3);
 
     [Fact]
     public void From_aiming_to_the_effect()
