@@ -61,7 +61,11 @@ public sealed class LoggerTests
             LoggerHelper.ProcessExceptionReport("odd", "", (LogKind)9);
         }));
 
-        var debug = NewLines(() => LoggerHelper.Debug("here", false));
+        var debug = NewLines(() =>
+        {
+            LoggerHelper.Debug("here", false);
+            LoggerHelper.Debug("there", false);
+        });
         Assert.Equal(63, (int)LoggerHelper.CurrentLogLevels);
         LoggerHelper.Mask(LogLevel.DEBUG);
         Assert.Equal(62, (int)LoggerHelper.Mask(LogLevel.DEBUG | LogLevel.INFO));
@@ -75,7 +79,8 @@ public sealed class LoggerTests
             Log.Info("starting");
             Log.Exception(new Exception("bad"));
         }));
-        Assert.Equal("@ [DEBUG]: here Index = 0\n", debug);
+        var first = int.Parse(debug.Split('\n')[0].Split(' ')[^1]);    // whoever wrote before has been counted too
+        Assert.Equal($"@ [DEBUG]: here Index = {first}\n@ [DEBUG]: there Index = {first + 1}\n", debug);
     }
 
     sealed class Unasked
