@@ -15,6 +15,9 @@ sealed unsafe class Device
     /// <summary>Parts of the names that drivers have which need no graphics card.</summary>
     static readonly string[] processors = ["llvmpipe", "softpipe", "SwiftShader", "Software Renderer", "Basic Render Driver"];
 
+    /// <summary>So many triangles are enough for a processor that paints to begin with them, while it gets to know the next ones.</summary>
+    const int handful = 3000;
+
     static readonly Matrix4x4 wholeTarget = Maths.Orthographic(new(0, 0, 1, 1), -1, 1);
     static readonly Mesh wholeQuad = new Sprite(Texture.White, new(0, 0, 1, 1), Vector2.Zero, pixelsPerUnit: 1).Mesh;
 
@@ -23,7 +26,7 @@ sealed unsafe class Device
     readonly ConcurrentQueue<DeviceMemory> abandoned = new();
     readonly ShaderPrograms programs;
     readonly PixelRules rules;
-    readonly bool isSeen;
+    readonly bool isSeen, isProcessor;
     readonly ScreenMemory screen;
     readonly DrawQueue queue;
     readonly DrawList cameraList = new();
@@ -39,6 +42,9 @@ sealed unsafe class Device
     Rect? scissor;
     Matrix4x4 projected = Matrix4x4.Identity;
 
+    /// <summary>Triangles that were drawn into the present target since the device last had to begin.</summary>
+    int waiting;
+
     /// <param name="globals">The values and keywords that hold for all that it draws.</param>
     /// <param name="isSeen">Whether it draws the screen. Else a small picture stands for it.</param>
     public Device(GL gl, GlobalShaderValues globals, bool isSeen = true)
@@ -46,6 +52,7 @@ sealed unsafe class Device
         Gl = gl;
         Globals = globals;
         this.isSeen = isSeen;
+        isProcessor = IsProcessor(gl);
         programs = new(gl, globals);
         rules = new(gl);
         screen = new(gl, isSeen);
@@ -137,6 +144,7 @@ sealed unsafe class Device
     void SetTarget(RenderTexture? wanted)
     {
         target = wanted;
+        waiting = 0;
         size = wanted is null ? (Screen.Width, Screen.Height) : (wanted.Width, wanted.Height);
         var isNew = wanted is null ? screen.Paint() : MemoryOf(wanted).Paint(wanted);
         own.Set(leastCover, wanted is null && screen.HasSamples ? 0 : 0.5f);
@@ -199,6 +207,10 @@ sealed unsafe class Device
         MemoryOf(mesh).Use(mesh);
         Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(command.FirstIndex * sizeof(int)));
         if (isSeen) DrawStatistics.Count(count / 3);
+        waiting += count / 3;
+        if (!isProcessor || waiting < handful) return;
+        Gl.Flush();
+        waiting = 0;
     }
 
     /// <summary>Copies a texture over a target, and leaves the present target and view as they were.</summary>

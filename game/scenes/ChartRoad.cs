@@ -284,6 +284,14 @@ sealed class ChartRoad : Component
             turned = way * glide;
         });
         hasLanded = true;
+        yield return ClearAway();
+    }
+
+    /// <summary>Gives back what was only needed on the way. It takes a moment, in which neither the player nor the view is under way.</summary>
+    static IEnumerator ClearAway()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        yield return Wait.EndOfFrame;    // the device frees what nobody has any more
         _ = Workers.Run(DriverMemory.GiveBack);
     }
 

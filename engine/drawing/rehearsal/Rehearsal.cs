@@ -30,7 +30,7 @@ public static class Rehearsal
 
         var understudies = Screen.Understudies;
         foreach (var role in roles.Values) understudies.Learn(role, Understudies.Turn.Now);
-        while (understudies.AreAtWork && !roles.Values.All(device.Knows))
+        while (understudies.AreOfUse && !roles.Values.All(device.Knows))
         {
             understudies.Perform(device, Share());
             yield return null;
@@ -63,7 +63,7 @@ public static class Rehearsal
         if (Device.Current is not { } device) yield break;
         var (sheets, known) = (new Queue<Texture>(), new HashSet<Texture>());
         var (learnt, there) = (0, 0);
-        for (var frame = 0; Screen.Understudies.AreAtWork; frame++)
+        for (var frame = 0; Screen.Understudies.AreOfUse; frame++)
         {
             if (frame % pause == 0)
             {

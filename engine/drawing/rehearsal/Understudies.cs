@@ -6,7 +6,8 @@ namespace Engine;
 
 /// <summary>
 /// They draw first with what the screen will show later: drivers keep what they have made for a shader, and need only a moment when the
-/// screen asks for it. Where they can't do that, or the driver keeps nothing, there are none. For the main thread.
+/// screen asks for it. Where they can't do that, or the driver keeps nothing, there are none. Those who have nothing more to do leave, since
+/// each takes as much memory as some sheets of pictures. For the main thread.
 /// </summary>
 sealed class Understudies
 {
@@ -16,16 +17,18 @@ sealed class Understudies
     readonly ConcurrentQueue<Role> drawn = new();
     readonly SemaphoreSlim waiting = new(0);
     readonly Dictionary<string, Role> known = [];
-    readonly Understudy[] all;
+    readonly int patience;
+    Understudy[] all;
     volatile bool isClosing;
 
     /// <summary>How often the screen took as long as the understudy before it.</summary>
     int failures;
 
-    public Understudies(GL gl)
+    /// <param name="patience">Milliseconds for which each waits for something to do.</param>
+    public Understudies(GL gl, int patience = 3000)
     {
-        all = new Understudy[OperatingSystem.IsMacOS() ? 0 : NumberFor(gl)];    // there, only the main thread may have windows
-        for (var i = 0; i < all.Length; i++) all[i] = new(Next, drawn.Enqueue);
+        this.patience = patience;
+        all = Engage(OperatingSystem.IsMacOS() ? 0 : NumberFor(gl));    // there, only the main thread may have windows
     }
 
     /// <summary>A processor makes one shader after another, but graphics cards come with drivers that share the work out.</summary>
@@ -34,7 +37,18 @@ sealed class Understudies
     /// <summary>When something is to be drawn: what is waited for, what comes next, all the rest, and what may never be seen.</summary>
     public enum Turn { Now, Next, Then, Last }
 
-    public bool AreAtWork => !isClosing && Array.Exists(all, static one => one.IsAtWork);
+    /// <summary>False where there can be no second device, and once it has turned out that the driver keeps nothing.</summary>
+    public bool AreOfUse => !isClosing && Array.Exists(all, static one => !one.HasFailed);
+
+    /// <summary>How many have not left yet.</summary>
+    public int Count => all.Count(static one => one.IsThere);
+
+    Understudy[] Engage(int count)
+    {
+        var some = new Understudy[count];
+        for (var i = 0; i < count; i++) some[i] = new(Next, drawn.Enqueue);
+        return some;
+    }
 
     /// <summary>Draws this once, when its turn comes.</summary>
     public void Learn(Role role, Turn turn)
@@ -53,6 +67,11 @@ sealed class Understudies
     /// <summary>Lets the screen draw with what is ready, as long as there is time.</summary>
     public void Perform(Device device, Func<bool> isSpent)
     {
+        if (AreOfUse && Count == 0)
+        {
+            foreach (var one in all) one.Close();
+            if (waiting.CurrentCount > 0) all = Engage(1);    // there is something new to draw after all
+        }
         while (!isSpent() && drawn.TryDequeue(out var role))
         {
             var start = Stopwatch.GetTimestamp();
@@ -75,7 +94,7 @@ sealed class Understudies
     {
         isClosing = true;
         drawn.Clear();
-        waiting.Release(all.Length);
+        waiting.Release(all.Length + 1);
     }
 
     public void Close()
@@ -88,8 +107,7 @@ sealed class Understudies
     {
         while (true)
         {
-            waiting.Wait();
-            if (isClosing) return null;
+            if (!waiting.Wait(patience) || isClosing) return null;
             foreach (var turn in roles)
                 if (turn.TryDequeue(out var role))
                 {

@@ -8,10 +8,10 @@ namespace Engine;
 /// <summary>A second device, which nobody sees, on a thread of its own.</summary>
 sealed unsafe class Understudy
 {
-    readonly SDL_Window* window;
-    readonly SDL_GLContextState* context;
+    SDL_Window* window;
+    SDL_GLContextState* context;
     readonly Thread? thread;
-    volatile bool isAtWork;
+    volatile bool isThere, hasFailed;
 
     /// <summary>Has to be made on the main thread, whose window and context stay the present ones.</summary>
     /// <param name="next">Waits for something to draw. Null when there is nothing more to do.</param>
@@ -23,28 +23,34 @@ sealed unsafe class Understudy
         window = SDL_CreateWindow("", 1, 1, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (window != null) context = SDL_GL_CreateContext(window);
         SDL_GL_MakeCurrent(shown, present);
-        if (context == null) return;
-        isAtWork = true;
+        isThere = context != null;
+        hasFailed = !isThere;
+        if (hasFailed) return;
         thread = new(() => Work(next, drawn)) { Name = "Understudy", IsBackground = true, Priority = ThreadPriority.BelowNormal };
         thread.Start();
     }
 
-    /// <summary>False where there can be no second device, and once there is nothing more to do.</summary>
-    public bool IsAtWork => isAtWork;
+    /// <summary>False once there is nothing more to do.</summary>
+    public bool IsThere => isThere;
 
-    /// <summary>Waits for the last thing that is being drawn.</summary>
+    /// <summary>Whether there can be no second device.</summary>
+    public bool HasFailed => hasFailed;
+
+    /// <summary>Waits for the last thing that is being drawn. May be called twice.</summary>
     public void Close()
     {
         thread?.Join();
         if (context != null) SDL_GL_DestroyContext(context);
         if (window != null) SDL_DestroyWindow(window);
+        context = null;
+        window = null;
     }
 
     void Work(Func<Role?> next, Action<Role> drawn)
     {
         try
         {
-            if (!SDL_GL_MakeCurrent(window, context)) return;
+            if (!SDL_GL_MakeCurrent(window, context)) throw new InvalidOperationException(SDL_GetError());
             var device = new Device(GL.GetApi(static name => SDL_GL_GetProcAddress(name)), new(), isSeen: false);
             while (next() is { } role)
             {
@@ -56,7 +62,11 @@ sealed unsafe class Understudy
             device.Close();
             SDL_GL_MakeCurrent(null, null);
         }
-        catch (Exception e) { Log.Warning($"Nothing is drawn ahead: {e.Message}"); }
-        finally { isAtWork = false; }
+        catch (Exception e)
+        {
+            hasFailed = true;
+            Log.Warning($"Nothing is drawn ahead: {e.Message}");
+        }
+        finally { isThere = false; }
     }
 }

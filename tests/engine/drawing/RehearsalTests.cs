@@ -5,9 +5,9 @@ public sealed class RehearsalTests : DrawingTest
     readonly Colour32 red = new(255, 0, 0);
 
     /// <summary>A red square before the camera, which is not in the world yet.</summary>
-    static SceneObject Square()
+    static SceneObject Square(string shaderName = "rehearsed")
     {
-        var shader = Written("rehearsed", """
+        var shader = Written(shaderName, """
             #include "common.glsl"
             uniform vec4 _Tint = vec4(1, 0, 0, 1);
             #ifdef VERTEX
@@ -27,7 +27,7 @@ public sealed class RehearsalTests : DrawingTest
     public void All_is_drawn_once_before_it_is_seen_with_and_without_a_second_device(bool hasUnderstudies)
     {
         if (!hasUnderstudies) Screen.Understudies.Close();
-        Assert.Equal(hasUnderstudies, Screen.Understudies.AreAtWork);
+        Assert.Equal(hasUnderstudies, Screen.Understudies.AreOfUse);
         var square = Square();
         var renderer = square.Get<MeshRenderer>()!;
         new DrawList().Clear(Colour.White).Execute();
@@ -43,15 +43,40 @@ public sealed class RehearsalTests : DrawingTest
     }
 
     [Fact]
+    public void Who_has_nothing_to_do_leaves_until_there_is_more()
+    {
+        var device = Device.Current!;
+        var understudies = new Understudies(device.Gl, patience: 50);
+        try
+        {
+            Learn("first");
+            Assert.True(SpinWait.SpinUntil(() => understudies.Count == 0, 60_000));
+            Learn("second");
+        }
+        finally { understudies.Close(); }
+
+        void Learn(string shader)
+        {
+            var role = new Role(Square(shader).Get<MeshRenderer>()!.Material!);
+            understudies.Learn(role, Understudies.Turn.Now);
+            Assert.True(SpinWait.SpinUntil(() =>
+            {
+                understudies.Perform(device, static () => false);
+                return device.Knows(role);
+            }, 60_000));
+        }
+    }
+
+    [Fact]
     public void Work_ahead_ends_where_the_driver_keeps_nothing_of_it()
     {
         var understudies = Screen.Understudies;
         for (var i = 0; i < 3; i++)
         {
-            Assert.True(understudies.AreAtWork);
+            Assert.True(understudies.AreOfUse);
             understudies.Judge(seconds: 0.3, before: 0.4);
         }
-        Assert.False(understudies.AreAtWork);
+        Assert.False(understudies.AreOfUse);
     }
 
     [Fact]
@@ -59,7 +84,7 @@ public sealed class RehearsalTests : DrawingTest
     {
         var understudies = Screen.Understudies;
         foreach (var seconds in (double[])[0.3, 0.3, 0.01, 0.3, 0.3, 0.1]) understudies.Judge(seconds, before: 0.4);
-        Assert.True(understudies.AreAtWork);
+        Assert.True(understudies.AreOfUse);
     }
 
     static void Show(SceneObject thing, Camera camera) => Scenes.Keep(new("Stage") { thing, new SceneObject("Eye") { camera } });
