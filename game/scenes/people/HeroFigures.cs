@@ -15,7 +15,10 @@ static partial class HeroFigures
     const float faceSide = 2.56f;
 
     /// <summary>Size of the cell that holds a soldier's colours, in squares each way, and of a square, in pixels on the sheet.</summary>
-    const int cellSize = 16, pixelsPerSquare = 8;
+    const int cellSize = 16, pixelsPerSquare = 2;
+
+    /// <summary>Squares on the sheet each way, as the figures' shader counts them. They are room for 128 heroes.</summary>
+    const int sheetSize = 256;
 
     /// <summary>The cloth of a flag in its picture, in pixels. It is painted finer than it is drawn.</summary>
     const float flagWidth = 424, flagHeight = 208, flagRim = 24, flagPixelsPerUnit = 600;
@@ -41,12 +44,12 @@ static partial class HeroFigures
 
     /// <summary>
     /// The place where figures are made and painted. The colours of all soldiers are on its sheet, so that soldiers of several squads are
-    /// drawn together. There is room for 32 heroes.
+    /// drawn together.
     /// </summary>
     public static SceneObject Studio() => new("Heroes")
     {
-        new HeroGeneratorUI { monoHeroPrefab = static () => Template }, new AgentTextureBaker(), new SpriteComposer { height = 512 },
-        new ComposedSpriteInitializer(),
+        new HeroGeneratorUI { monoHeroPrefab = static () => Template }, new AgentTextureBaker(),
+        new SpriteComposer { width = sheetSize * pixelsPerSquare, height = sheetSize * pixelsPerSquare }, new ComposedSpriteInitializer(),
     };
 
     static MonoHero Build()

@@ -17,10 +17,10 @@ public sealed class HeroFigureTests : WorldTest
         base.Dispose();
     }
 
-    static MonoHero Figure(HeroDefinition hero, int seed = 3)
+    static MonoHero Figure(HeroDefinition hero, int seed = 3, SceneObject? studio = null)
     {
         var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;
-        new SceneObject("Heroes") { new SpriteComposer() }.Add(figure.Object);
+        (studio ?? new("Heroes") { new SpriteComposer() }).Add(figure.Object);
         figure.Setup(hero, seed);
         figure.Dress();
         return figure;
@@ -38,6 +38,13 @@ public sealed class HeroFigureTests : WorldTest
     {
         var place = sprite.Area.PointAt(new(x, y));
         return sprite.Texture[(int)place.X, (int)place.Y];
+    }
+
+    /// <summary>A colour of a soldier, read as the shader does: so many 256ths of the sheet from the corner of his cell.</summary>
+    static Colour32 Worn(Sprite clothes, int x, int y)
+    {
+        var place = clothes.Area.Min + new Vector2(x, y) / 256 * clothes.Texture.Size;
+        return clothes.Texture[(int)place.X, (int)place.Y];
     }
 
     [Fact]
@@ -86,16 +93,16 @@ public sealed class HeroFigureTests : WorldTest
     [Fact]
     public void Soldiers_wear_his_colour_and_he_has_his_own_hair_and_skin()
     {
-        var figure = Figure(Known(10));
+        var figure = Figure(Known(10), studio: HeroFigures.Studio());
         var (cloth, white, dark) = (Portraits.Of(10).cloth.tone.light, Palette.whiteHair.light, Palette.darkSkin.light);
         foreach (var clothes in (Sprite[])[figure.agentSpriteMinion, figure.agentSpriteHero])
         {
-            Assert.True(Near(cloth, At(clothes, 0.5f, 0.375f)));
-            Assert.Equal(0, clothes.Area.X % 8);
+            Assert.True(Near(cloth, Worn(clothes, 8, 6)));
+            Assert.Equal(0, clothes.Area.X * 256 / clothes.Texture.Width % 1);    // the shader knows no places between two squares
         }
-        Assert.True(Near(white, At(figure.agentSpriteHero, 0.125f, 0.8f)));
-        Assert.True(Near(dark, At(figure.agentSpriteHero, 0.875f, 0.8f)));
-        Assert.Equal(0, At(figure.agentSpriteMinion, 0.875f, 0.8f).A);
+        Assert.True(Near(white, Worn(figure.agentSpriteHero, 2, 13)));
+        Assert.True(Near(dark, Worn(figure.agentSpriteHero, 14, 13)));
+        Assert.Equal(0, Worn(figure.agentSpriteMinion, 14, 13).A);
         Assert.True(Near(cloth, At(figure.flag, 0.1f, 0.55f)) || Near(Portraits.Of(10).cloth.tone.shade, At(figure.flag, 0.1f, 0.55f)));
     }
 
