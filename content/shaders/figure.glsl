@@ -1,7 +1,6 @@
 // People: flat pictures that stand upright, each with one outline around it, in clothes of their squad's colours.
 // position: the foot. tangent: up. uv1: the corner from the foot. uv2.x: what makes one differ from the next.
 // _MARK_ON: it is no person but what his blade leaves in the air.
-// _FLYING_ON: it is a missile.
 // _LYING_ON: the mesh is a corpse on the ground, and the colour's b says whether he lies where a squad stands.
 // colour: r and g say where the squad's colours lie in _PartTex, b how badly somebody is hurt, a what he stands on: ground or a deck.
 #include "common.glsl"
@@ -38,11 +37,8 @@ void main()
     // All of it is as near as a point above its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
     // And a little nearer still, for a wall would cut off whoever stands close to it.
     const float height = 0.5, offTheWall = 0.25;
-#ifdef _FLYING_ON
-    float below = 0.33;    // as far down as a shield, so that an arrow in it is seen, but not over whoever stands before it
-#else
-    float below = max(0, height - uv1.y);
-#endif
+    // Missiles are as far down as a shield, so that an arrow in it is seen, but not over whoever stands before it.
+    float below = mix(max(0, height - uv1.y), 0.33, _Flying);
     vec3 ahead = transpose(mat3(_View))[2];
     vec3 up = directionToWorld(tangent.xyz);
     uv = uv0;

@@ -1,4 +1,4 @@
-// The cloth of flags. With _MIRROR_ON it is drawn as the water shows it.
+// The cloth of flags.
 // uv2, uv3.x: where the corner is in the world. uv1.x: how far along the cloth, 0 to 1. colour: its hero's.
 #include "common.glsl"
 #include "person.glsl"
@@ -34,9 +34,6 @@ void main()
     if (cover.y <= _LeastCover) discard;
     vec3 shade = mix(vec3(1), vec3(0.74, 0.76, 0.80), smoothstep(0.25, 0.4, fold));
     vec3 albedo = mix(ink, min(drawn.rgb * clearer(hue), 1) * shade, drawn.a);
-    result = vec4(shownPerson(albedo, cover.x / cover.y, bakedLight(world), world), cover.y);
-#ifdef _MIRROR_ON
-    result.a = mirroredPerson(world);
-#endif
+    result = vec4(shownPerson(albedo, cover.x / cover.y, bakedLight(world), world), seenInMirror() ? mirroredPerson(world) : cover.y);
 }
 #endif

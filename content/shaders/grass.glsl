@@ -1,5 +1,4 @@
 // Tufts and flowers: small pictures that stand in the turf and turn towards whoever looks. Fallen leaves lie on it.
-// _SEASONAL: the plant has the colour of the season, and the picture only says how light each part of it is.
 // _OUTLINE_OUTER: only a line of ink around the plant, for bushes that stand out from the turf. _OUTLINE_INNER: what is inside of it.
 #include "common.glsl"
 #include "baked.glsl"
@@ -21,6 +20,7 @@ uniform float _WindSpeed = 1;
 uniform vec4 _TuftColor = vec4(0.45, 0.58, 0.38, 1);    // of the season
 uniform sampler2D _TuftYear;                            // the same over the whole year
 uniform float _Year;
+uniform float _Seasonal;    // 1: the plant has the colour of the season, and the picture only says how light each part of it is
 
 #ifdef VERTEX
 void main()
@@ -52,11 +52,9 @@ void main()
     picture.a *= 1 - inside;
 #endif
     if (picture.a <= max(_LeastCover, 0.02)) discard;
-#ifdef _SEASONAL
     const float ahead = 0.08;   // how much of the year some plants are ahead of others
     vec3 season = mix(_TuftColor.rgb, texture(_TuftYear, vec2(_Year + ahead, 0.5)).rgb, luck);
-    picture.rgb = season * dot(picture.rgb, vec3(0.6, 1.1, 0.3));
-#endif
+    picture.rgb = mix(picture.rgb, season * dot(picture.rgb, vec3(0.6, 1.1, 0.3)), _Seasonal);
     vec3 shade = pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)) + picture.rgb * ember * warmth;
     shade = highlighted(shade, foot, 1 - _Cinematic);
 #ifdef _OUTLINE_OUTER

@@ -1,5 +1,4 @@
 // Solid things in soft light and fog. A corner's opacity says how open it lies: 1 in the free air, less in nooks.
-// With _SHADOWED, its uv1.x says how much of the sun other things keep off.
 #include "common.glsl"
 #include "light.glsl"
 #include "fog.glsl"
@@ -10,6 +9,7 @@ passed vec3 world;
 passed float air;
 passed float shadow;
 uniform vec4 _Color = vec4(1);
+uniform float _Shadowed;    // 1 where uv1.x says how much of the sun other things keep off
 
 #ifdef VERTEX
 void main()
@@ -18,11 +18,7 @@ void main()
     facing = directionToWorld(normal);
     world = toWorld(position);
     air = colour.a;
-#ifdef _SHADOWED
-    shadow = uv1.x;
-#else
-    shadow = 0;
-#endif
+    shadow = uv1.x * _Shadowed;
     gl_Position = toScreen(world);
 }
 #else

@@ -7,6 +7,7 @@ uniform vec4 _SelectionColor;   // a: how much
 uniform float _Hover;
 #ifndef _LYING_ON
 uniform float _SnowAmount;
+uniform float _Flying;          // 1 for missiles
 #endif
 
 // What makes a squad's colour as clear in the world as it has to be to be told from afar. Raiders stay dark, and bone is darker on snow.
@@ -28,10 +29,11 @@ float outlineWidth()
 {
     float viewHeight = 2 / length(vec3(_ViewProjection[0].y, _ViewProjection[1].y, _ViewProjection[2].y));
     float width = 0.0048 * _TargetSize.y / sqrt(viewHeight);
-#if defined(_LYING_ON) || defined(_FLYING_ON)
-    width *= 0.6;
+#ifdef _LYING_ON
+    return 0.6 * width;
+#else
+    return width * (1 - 0.4 * _Flying);
 #endif
-    return width;
 }
 
 // How much of the place the figure covers when it is drawn that much wider all around. looks: at its picture, into so many of 8 directions.

@@ -1,7 +1,6 @@
 // A longship in soft light and fog.
 // uv2, uv3.x: its colour. colour.r: blood. colour.a: how open a corner lies, 1 in the free air.
 // uv0.x: how far the wind moves it, for the sail.
-// With _DYED, for what a soldier carries, colour is that of his clothes, which all white parts take.
 // tangent: for an oar, the way from where it rests on the rail; w: on which side that is, or 0 for all that doesn't row.
 #include "common.glsl"
 #include "light.glsl"
@@ -13,6 +12,7 @@ passed vec3 world;
 passed float air;
 uniform float _OarsUp;       // 1: out of the water, and still
 uniform float _Wind = 1;
+uniform float _Dyed;         // 1 for what a soldier carries: colour is that of his clothes, which all white parts take
 
 #ifdef VERTEX
 const float stroke = 1.6;    // seconds
@@ -27,14 +27,10 @@ vec3 rowed(vec3 rest, vec3 arm, float side)
 
 void main()
 {
-#ifdef _DYED
     albedo = vec3(uv2, uv3.x);
-    if (albedo == vec3(1)) albedo = colour.rgb;
-    air = 1;
-#else
-    albedo = mix(vec3(uv2, uv3.x), vec3(0.45, 0.11, 0.1), 0.75 * colour.r);
-    air = colour.a;
-#endif
+    if (_Dyed == 0) albedo = mix(albedo, vec3(0.45, 0.11, 0.1), 0.75 * colour.r);
+    else if (albedo == vec3(1)) albedo = colour.rgb;
+    air = max(colour.a, _Dyed);
 #ifdef _BACK_ON              // of a sail, which lies in its own shade
     albedo *= 0.86;
     facing = directionToWorld(vec3(-normal.x, normal.y, -normal.z));

@@ -65,6 +65,18 @@ public sealed class Material : ShaderValues, IShared
         return this;
     }
 
+    public Material With(string name, float value)
+    {
+        Set(name, value);
+        return this;
+    }
+
+    public Material With(string name, Texture value)
+    {
+        Set(name, value);
+        return this;
+    }
+
     public Material Copy()
     {
         var copy = new Material(Shader, Name) { Queue = Queue, Stencil = Stencil, IsInvisible = IsInvisible };

@@ -38,15 +38,18 @@ public class Texture : Resource
 
     public Vector2 Size => new(Width, Height);
 
-    /// <remarks>Those that can be read again are only here until the device has them.</remarks>
+    /// <remarks>Those that can be read again, or that nobody will read, are only here until the device has them.</remarks>
     public Colour32[] Pixels
     {
-        get => pixels ?? (pixels = ReadAgain!());
+        get => pixels ??= ReadAgain?.Invoke() ?? new Colour32[Width * Height];
         private protected set => pixels = value;
     }
 
     /// <summary>Gives the pixels once more, for as long as they don't change. Null where nobody has kept them.</summary>
     internal Func<Colour32[]>? ReadAgain { get; set; }
+
+    /// <summary>Whether the pixels are only written and shown, never read. They turn clear once the device has them.</summary>
+    public bool IsOnlyShown { get; set; }
 
     public TextureFilter Filter { get; set; } = TextureFilter.Linear;
 
@@ -100,7 +103,7 @@ public class Texture : Resource
     /// <summary>To be called once the device has all pixels.</summary>
     internal void DropPixels()
     {
-        if (ReadAgain is not null) pixels = null;
+        if (ReadAgain is not null || IsOnlyShown) pixels = null;
     }
 
     /// <summary>A new size; the old pixels are gone.</summary>

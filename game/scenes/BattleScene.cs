@@ -41,8 +41,8 @@ static class BattleScene
         return
         [
             Example("land", "_TURF"), Example("land", "_BARE"), Example("glow"), Example("wind-smoke"),
-            Example("tree").With(picture, new(8, 8)), Example("tree").With(picture, new(6, 8)),
-            Example("flag").With(picture, composed), Example("flag", "_MIRROR_ON").With(picture, composed),
+            Example("tree").With(picture, new Texture(8, 8)), Example("tree").With(picture, new Texture(6, 8)),
+            Example("flag").With(picture, composed),
             Example("figure").With(clothes, cloth), Example("figure").With(clothes, composed),
             Example("figure", "_LYING_ON").With(clothes, cloth), Example("figure", "_LYING_ON").With(clothes, composed),
         ];
@@ -53,12 +53,6 @@ static class BattleScene
             foreach (var keyword in keywords) material.Switch(keyword);
             return material;
         }
-    }
-
-    static Material With(this Material material, string name, Texture texture)
-    {
-        material.Set(name, texture);
-        return material;
     }
 
     public static SceneObject Build()

@@ -291,7 +291,7 @@ sealed class ChartRoad : Component
     static IEnumerator ClearAway()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        yield return Wait.EndOfFrame;    // the device frees what nobody has any more
+        yield return Wait.RealSeconds(0.5f);    // in which the device frees what nobody has any more
         _ = Workers.Run(DriverMemory.GiveBack);
     }
 

@@ -9,7 +9,7 @@ sealed class LoadScene : Component
     static readonly string[] firstPictures = ["icons", "things", "portraits", "soldiers", "raiders"];
 
     /// <summary>Pictures that are only seen on islands, and those that some menus show larger than they are.</summary>
-    static readonly string[] people = ["soldiers", "veterans", "crews/2", "crews/3", "crews/4"], large = ["portraits", "flags", "heroes"];
+    static readonly string[] people = ["soldiers", "veterans", "crews/2", "crews/3", "crews/4"], large = ["portraits", "heroes"];
 
     /// <summary>The hour and weather of the next level, which the title shows too.</summary>
     public SceneSetting setting = null!;

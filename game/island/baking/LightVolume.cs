@@ -58,6 +58,7 @@ sealed class LightVolume
 
     public void Publish()
     {
+        texture.texture.IsOnlyShown = true;
         texture.PublishGlobals("_LightTex", "", "_LightTexSize");
         Shader.Globals.Set("_LightVolume", new Vector4(size, perUnit));
         Shader.Globals.Set("_LightOrigin", origin);

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 static class Forests
 {
     static readonly Material needles = new(Shader.Named("tree"), "Pine"), turf = new(Shader.Named("grass"), "Grass"),
-        tufts = new Material(Shader.Named("grass"), "Grass tufts").Switch("_SEASONAL");
+        tufts = new Material(Shader.Named("grass"), "Grass tufts").With("_Seasonal", 1);
 
     /// <summary>Wood that has burnt, and the few needles that came again.</summary>
     static readonly Material coal = Charred("Coal", "38302f", "1f1b1d"), sprouts = Charred("Sprouts", "7f8a4c", "4a4a36");

@@ -16,7 +16,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
     readonly record struct Blocker(Vector2 Middle, Vector2 Radius, float From, float To);
 
     /// <summary>The material that the skerry's meshes are drawn with.</summary>
-    public static Material Material { get; } = new Material(Shader.Named("lit"), "Skerry").Switch("_SHADOWED");
+    public static Material Material { get; } = new Material(Shader.Named("lit"), "Skerry").With("_Shadowed", 1);
 
     static readonly Colour stem = Colour.Hex("6a5147");
 

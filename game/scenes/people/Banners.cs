@@ -11,7 +11,7 @@ static class Banners
     static readonly Texture sheet = new(side, side) { Name = "Cloth", Filter = TextureFilter.Point };
     static readonly Dictionary<(Colour, Colour), Sprite> parts = [];
     static readonly Material cloth = new(Shader.Named("flag"), "Flag"), ray = new(Shader.Named("ray"), "Ray");
-    static readonly Material dyed = new Material(Shader.Named("ship"), "Dyed").Switch("_DYED");
+    static readonly Material dyed = new Material(Shader.Named("ship"), "Dyed").With("_Dyed", 1);
 
     /// <summary>The pole at each level: it gets its rings together with the blade.</summary>
     static readonly List<Sprite> poles = [.. Enumerable.Repeat(Pictures.Named("pole"), 3), Pictures.Named("pole-ringed")];

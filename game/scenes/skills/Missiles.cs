@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>All that is shot and thrown, as templates. Each shooter takes copies from them.</summary>
 static class Missiles
 {
-    static readonly Material slender = new Material(Shader.Named("figure"), "Arrows").Switch("_FLYING_ON");
+    static readonly Material slender = new Material(Shader.Named("figure"), "Arrows").With("_Flying", 1);
 
     public static readonly Arrow arrow = Pointed(new Arrow { initialPoolSize = 64 }, "defender-arrow");
     public static readonly Arrow raiderArrow = Pointed(new Arrow { initialPoolSize = 48 }, "raider-arrow");

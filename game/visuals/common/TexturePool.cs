@@ -10,7 +10,7 @@ public sealed class TexturePool
     {
         if (Take(width, height) is not { } texture) return new(width, height) { Filter = filter };
         if ((texture.Width, texture.Height) != (width, height)) texture.Resize(width, height);
-        (texture.Filter, texture.Wrap) = (filter, TextureWrap.Clamp);
+        (texture.Filter, texture.Wrap, texture.IsOnlyShown) = (filter, TextureWrap.Clamp, false);
         return texture;
     }
 

@@ -9,7 +9,8 @@ public sealed class OpennessDebugger : Component
 {
     static readonly ShaderId splitId = "_Split";
 
-    readonly Material material = new(Shader.Named("openness"), "Openness");
+    /// <summary>Made when it is first shown, since the game gets ready for all materials that there are.</summary>
+    Material material => field ??= new(Shader.Named("openness"), "Openness");
 
     /// <summary>Whether it shows what the voxels know.</summary>
     public bool ofVoxels;
