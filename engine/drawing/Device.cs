@@ -16,7 +16,7 @@ sealed unsafe class Device
     static readonly string[] processors = ["llvmpipe", "softpipe", "SwiftShader", "Software Renderer", "Basic Render Driver"];
 
     /// <summary>So many triangles are enough for a processor that paints to begin with them, while it gets to know the next ones.</summary>
-    const int handful = 3000;
+    const int handful = 4000;
 
     static readonly Matrix4x4 wholeTarget = Maths.Orthographic(new(0, 0, 1, 1), -1, 1);
     static readonly Mesh wholeQuad = new Sprite(Texture.White, new(0, 0, 1, 1), Vector2.Zero, pixelsPerUnit: 1).Mesh;
