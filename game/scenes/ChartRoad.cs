@@ -260,7 +260,9 @@ sealed class ChartRoad : Component
         yield return changing;
         HeroGeneratorUI.Instance.Get<SpriteComposer>()!.Prepare();
         yield return fog.Rehearse(NavSpotter.litKeyword);
-        // Much is left over from the building. It is cleared away now, as long as nothing moves.
+        // Much is left over from menus and from the building. It is cleared away now, as long as nothing moves.
+        Text.ForgetLetters();
+        yield return null;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 

@@ -69,6 +69,14 @@ sealed class GlyphPage
         return true;
     }
 
+    /// <summary>Begins a small page again, where the present one was made for more letters than there may be now.</summary>
+    public static void Shrink()
+    {
+        if (Current.Texture.Width == smallest) return;
+        Current = new(smallest);
+        Text.RefreshAll();
+    }
+
     /// <summary>Gives four corners the place and the picture of a glyph, clockwise from the upper left.</summary>
     /// <param name="across">One pixel to the right; <paramref name="up"/> the same upwards.</param>
     public void Place(Span<Vertex> corners, in Glyph glyph, Vector3 lowerLeft, Vector3 across, Vector3 up)

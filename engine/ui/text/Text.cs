@@ -137,7 +137,9 @@ public class Text : Graphic, ILayoutElement
     }
 
     /// <summary>The page with the glyphs that were drawn last.</summary>
-    internal GlyphPage Page { get; private set; } = GlyphPage.Current;
+    /// <remarks>Who isn't seen has none, or pages that are long full would stay in memory for hidden menus.</remarks>
+    [AllowNull]
+    internal GlyphPage Page { get => field ?? GlyphPage.Current; private set; }
 
     /// <summary>The pixels that the glyphs were drawn for.</summary>
     internal PixelGrid Grid { get; private set; }
@@ -157,10 +159,17 @@ public class Text : Graphic, ILayoutElement
         }
     }
 
+    /// <summary>Lets go of letters that nobody needs any more. All others are drawn anew, which may hold up a frame.</summary>
+    public static void ForgetLetters() => GlyphPage.Shrink();
+
     /// <summary>Lets all texts be drawn anew, since fonts or glyphs have changed.</summary>
     internal static void RefreshAll()
     {
-        for (var i = 0; i < living.Count; i++) living[i].MarkAllDirty();
+        foreach (var text in living)
+        {
+            text.MarkAllDirty();
+            text.Page = null;
+        }
     }
 
     protected override void Fill(Mesh mesh)
@@ -244,6 +253,7 @@ public class Text : Graphic, ILayoutElement
     {
         living.Remove(this);
         base.OnLeft();
+        Page = null;
     }
 
     LayoutWish ILayoutElement.Wish(int axis) => new(Preferred: axis == 0 ? PreferredWidth : PreferredHeight);

@@ -299,6 +299,14 @@ public sealed class TextTests : InterfaceTest
         Assert.Equal((5 + 1500) * 4, Drawn().Length);
         Assert.All(Drawn().Chunk(4), quad => Assert.NotEqual(0, Ink(first.MainTexture, quad)));
 
+        var large = first.MainTexture.Width;
+        second.Object.Destroy();
+        Canvases.Refresh();
+        Text.ForgetLetters();
+        Canvases.Refresh();
+        Assert.InRange(first.MainTexture.Width, 1, large / 2);
+        Assert.All(Drawn().Chunk(4), quad => Assert.NotEqual(0, Ink(first.MainTexture, quad)));
+
         static int Ink(Texture page, Vertex[] quad)
         {
             var (min, max) = (quad[3].Uv0 * page.Size, quad[1].Uv0 * page.Size);
