@@ -46,10 +46,11 @@ static class BattleScene
             Example("land", "_TURF"), Example("land", "_BARE"), Example("glow"), Example("wind-smoke"),
             Example("tree").With(picture, new Texture(8, 8)), Example("tree").With(picture, new Texture(6, 8)),
             Example("flag").With(picture, flag).With(ground, map),
+            Example("figure").With(clothes, Texture.White).With(ground, map),
             Example("figure").With(clothes, cloth).With(ground, map), Example("figure").With(clothes, composed).With(ground, map),
             Example("figure", "_LYING_ON").With(clothes, cloth).With(ground, map),
             Example("figure", "_LYING_ON").With(clothes, composed).With(ground, map),
-            Example("chart-clouds").With(picture, Texture.White), Example("chart-fog").With(picture, Texture.White).With(ground, map),
+            Example("chart-clouds").With(picture, new Texture(8, 8)), Example("chart-fog").With(picture, Texture.White).With(ground, map),
             Example("chart-island").With(picture, map),
         ];
 

@@ -23,9 +23,10 @@ sealed class Role
         Look = $"{material.Shader.Name} {string.Join(' ', keywords)}";
         foreach (var id in source.Pictures)
         {
-            var picture = properties?.GetTexture(id) ?? material.GetTexture(id) ?? Shader.Globals.GetTexture(id)
-                ?? (id == mainTexture ? sheet : Texture.White);
-            var (width, height) = (Side(picture.Width), Side(picture.Height));
+            var own = properties?.GetTexture(id) ?? material.GetTexture(id);
+            var picture = own ?? Shader.Globals.GetTexture(id) ?? (id == mainTexture ? sheet : Texture.White);
+            // A single pixel is read in another way, too. Where there is none of its own yet, a larger picture will come.
+            var (width, height) = own is { Width: 1, Height: 1 } ? (1, 1) : (Side(picture.Width), Side(picture.Height));
             Material.Set(id, new Texture(width, height) { Filter = picture.Filter, Wrap = picture.Wrap, HasMipmaps = picture.HasMipmaps });
             Look += $" {width} {height} {picture.Filter} {picture.Wrap} {picture.HasMipmaps}";
         }
