@@ -7,8 +7,6 @@ namespace Varnhold.Skerrywar;
 /// </remarks>
 sealed class LongshipShape(float halfWidth, float halfLength)
 {
-    const int hullSteps = 18;
-
     /// <summary>Share of the hull's height where the lowest plank begins to stand out over the keel.</summary>
     const float garboard = 0.18f;
 
@@ -72,15 +70,21 @@ sealed class LongshipShape(float halfWidth, float halfLength)
         return Math.Max(0.001f, HullAt(u, MathF.Pow(up, 1 / 1.15f), 1).X * 0.97f);
     }
 
+    /// <summary>
+    /// The pieces that a curve is made of. Ships are small on the screen, and a processor that paints takes long for a thousand triangles.
+    /// </summary>
+    static int Pieces(int most) => GraphicsTier.IsLowEndGraphics ? most * 2 / 3 : most;
+
     static float U(int step, int steps) => step / (float)steps * 2 - 1;
 
     /// <summary>All parts that neither move nor get stained.</summary>
     public Mesh Hull()
     {
         var mesh = new Mesh { Name = "Hull" };
+        var frames = Pieces(18);
         foreach (var side in sides)
         {
-            for (var i = 0; i < hullSteps; i++) Frame(mesh, side, U(i, hullSteps), U(i + 1, hullSteps));
+            for (var i = 0; i < frames; i++) Frame(mesh, side, U(i, frames), U(i + 1, frames));
             Stem(mesh, side);
             Shields(mesh, side);
         }
@@ -118,7 +122,8 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     /// <summary>The floor and its benches, where blood is shed.</summary>
     public Mesh Floor()
     {
-        const int rows = 22, columns = 6;
+        const int columns = 6;
+        var rows = Pieces(22);
         var mesh = new Mesh { Name = "Floor" };
         for (var i = 0; i < rows; i++)
         {
@@ -146,7 +151,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     void Stem(Mesh mesh, float end)
     {
         const float wide = 0.017f;
-        const int curls = 11;
+        var curls = Pieces(11);
         var path = new List<(Vector2 At, float Thick)>();
         for (var u = 0.7f; u < 0.999f; u += 0.05f) path.Add((new(u * half * 0.96f, Keel(u)), 0.022f));
         for (var v = 0f; v <= 1; v += 0.25f) path.Add((new(Along(1, v), HullAt(1, v, 1).Y), 0.024f));
@@ -208,7 +213,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
 
     static void Disc(Mesh mesh, Vector3 middle, Vector3 up, Vector3 towards, float radius, Colour colour)
     {
-        const int corners = 12;
+        var corners = Pieces(12);
         Span<Vector3> rim = stackalloc Vector3[corners];
         for (var i = 0; i < corners; i++)
         {
@@ -246,7 +251,8 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     /// </summary>
     public Mesh Sail()
     {
-        const int columns = 14, rows = 8;
+        const int columns = 14;
+        var rows = Pieces(8);
         var mesh = new Mesh { Name = "Sail" };
         var drop = yard.Y - mastHeight * 0.41f;
         Beam(mesh, new(-spread * 1.08f, 0, 0), new(spread * 1.08f, 0, 0), 0.013f, 0.013f, wood);
