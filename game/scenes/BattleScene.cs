@@ -3,11 +3,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>Everything around the island that the player is on: its states, cameras and weather.</summary>
 static class BattleScene
 {
-    /// <summary>
-    /// Materials as things on islands and the chart will have them. The graphics device gets ready for all materials that there are.
-    /// </summary>
-    static Material[] examples = [];
-
     /// <summary>Loads the scene, and makes all that islands are copied from. Later campaigns find it there.</summary>
     public static IEnumerator GetReady()
     {
@@ -19,7 +14,7 @@ static class BattleScene
         _ = Workers.Run(static () => HeroFigures.Template);    // needed only in the end, but it takes the longest of all
         _ = Workers.Run(Physics.Rehearse);
         _ = Workers.Run(Rehearse);
-        examples = Examples();
+        ExampleMaterials.Make();
         while (!library.IsCompleted || !fleet.IsCompleted || !tables.IsLoaded) yield return null;
         ExtraRenderers.SetUpAll(fleet.Result.Transform);
         Scenes.Keep(library.Result.Object);
@@ -33,33 +28,6 @@ static class BattleScene
     {
         Animator.Rehearse();
         foreach (var thing in (SceneObject[])[Wreckage.plank, FightEffects.jumpTrail, Coins.Dropped().Object]) thing.Clone();
-    }
-
-    /// <summary>What is first made on an island or the chart, or brings along pictures that are read in a way of their own.</summary>
-    static Material[] Examples()
-    {
-        const string picture = "_MainTex", clothes = "_PartTex", ground = "_GroundTex";
-        Texture cloth = new(8, 8) { Filter = TextureFilter.Point }, composed = new(8, 8) { HasMipmaps = true },
-            flag = new(6, 8) { HasMipmaps = true }, map = new(6, 6);
-        return
-        [
-            Example("land", "_TURF"), Example("land", "_BARE"), Example("glow"), Example("wind-smoke"),
-            Example("tree").With(picture, new Texture(8, 8)), Example("tree").With(picture, new Texture(6, 8)),
-            Example("flag").With(picture, flag).With(ground, map),
-            Example("figure").With(clothes, Texture.White).With(ground, map),
-            Example("figure").With(clothes, cloth).With(ground, map), Example("figure").With(clothes, composed).With(ground, map),
-            Example("figure", "_LYING_ON").With(clothes, cloth).With(ground, map),
-            Example("figure", "_LYING_ON").With(clothes, composed).With(ground, map),
-            Example("chart-clouds").With(picture, new Texture(8, 8)), Example("chart-fog").With(picture, Texture.White).With(ground, map),
-            Example("chart-island").With(picture, map),
-        ];
-
-        static Material Example(string shader, params ReadOnlySpan<string> keywords)
-        {
-            var material = new Material(Shader.Named(shader), "Example");
-            foreach (var keyword in keywords) material.Switch(keyword);
-            return material;
-        }
     }
 
     public static SceneObject Build()

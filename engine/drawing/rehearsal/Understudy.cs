@@ -39,9 +39,10 @@ sealed unsafe class Understudy
     /// <summary>Waits for the last thing that is being drawn. May be called twice.</summary>
     public void Close()
     {
+        if (window == null) return;
         thread?.Join();
         if (context != null) SDL_GL_DestroyContext(context);
-        if (window != null) SDL_DestroyWindow(window);
+        SDL_DestroyWindow(window);
         context = null;
         window = null;
     }

@@ -47,8 +47,7 @@ public sealed class FlagMesh : AgentComponent
         boxCollider = GetBelow<BoxCollider>(inactive: true);
         var renderer = Get<MeshRenderer>()!;
         renderer.Mesh = mesh;
-        var mirrored = MeshMerger.GetMaterialVariant(renderer.Material!, "_MIRROR_ON", "_Mirror");
-        Object.Add(new SceneObject("Mirror", GameLayers.mirror.number) { new MeshRenderer(mesh, mirrored) });
+        Object.Add(new SceneObject("Mirror", GameLayers.mirror.number) { new MeshRenderer(mesh, renderer.Material!) });
         return mesh;
     }
 
