@@ -47,14 +47,23 @@ public sealed class AttractTests : IDisposable
         Assert.Null(Profile.FindVoyage());
         play.OpenChart();    // and the player's own campaign goes on
 
-        // Who walks away from an island leaves the title to the next one
+        // Who walks away from an island leaves the title to the next one, and the gamepad, too
+        var pad = new Gamepad("Fair", 1, 2);
+        InputQueue.Connect(pad);
         timeout.ResetIdle();
         CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
         play.WaitFor(static () => IslandGameplayManager.Instance.currentIsland.Target is not null && FogVeil.amount == 0);
+        BattleNewEnemyUIMenu.instance.ShowEnemy((int)VikingType.Archer);
         play.Until(() => timeout.timedOut, seconds: 2 * timeout.timeOutTime, frame);
         play.WaitFor(static () => CinematicCamera.IsCinematicActive && FogVeil.amount == 0);
-        InputQueue.MoveMouse(new(50, 50));
+        Assert.Equal(1, Time.Scale);
+        InputQueue.Press(pad, PadButton.West);
+        play.Frames(2);
+        InputQueue.Release(pad, PadButton.West);
         play.WaitFor(static () => TitleMenu.instance.isTop);
         Assert.Same(save, Profile.campaign);
+        InputQueue.Press(pad, PadButton.Down);
+        play.Frames(2);
+        Assert.Equal((InputPlayer.Get(0), 1), (pad.Player, Time.Scale));
     }
 }

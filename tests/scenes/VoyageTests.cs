@@ -77,6 +77,21 @@ public sealed class VoyageTests
     }
 
     [Fact]
+    public void A_battle_counts_also_after_a_film_has_followed_the_last_result()
+    {
+        using var play = Sail("1", "77");
+        Manager.endOfLevel.ReportWon();
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        var leaving = Manager.StartRoutine(Manager.levelLeaver.LeaveForAttractMode());
+        play.Until(() => leaving.Done);
+        Varnhold.Skerrywar.Stack.Instance.campaignState.Activate();
+        play.WaitForBattle();
+        Manager.endOfLevel.ReportWon();
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        Assert.Equal(2, Save.battlesWon);
+    }
+
+    [Fact]
     public void A_hero_who_held_his_own_island_when_all_others_fell_sails_on()
     {
         using var play = Sail("1", "79");

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 /// Takes the player off an island, or back to the beginning of the battle there, behind closed fog. This file leads the way, the other one
 /// stores how the battle went.
 /// </summary>
-public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwake
+public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland
 {
     const float budgetMs = 20, openingSeconds = 1.5f;
 
@@ -24,6 +24,8 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     public bool isBusy => leaving is { Done: false };
 
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
+
+    public void OnSetup(Island island) => isKept = false;
 
     /// <summary>Starts the same battle once more.</summary>
     public void RestartLevel() => Begin(manager.RestartSequence, isLeaving: false);
@@ -70,7 +72,6 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         var end = Time.RealNow + shortestPause;
         // if a step fails, the way leads to the map
         yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, steps()), () => isLeaving = true);
-        isKept = false;
         while (Time.RealNow < end) yield return null;
         // the player may start something else while the fog opens
         if (!isLeaving) StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);

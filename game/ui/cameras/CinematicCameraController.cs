@@ -24,11 +24,12 @@ public sealed class CinematicCameraController : LevelCameraComponent
     public float slomoRatio = 0.2f, yawSpeed = 1, zoomSpeed = 0.2f;
 
     InputPlayer player = null!;
+    Gamepad? pad;
 
     /// <summary>Whether the camera glides back to the middle of the island, and down to its foot.</summary>
     bool returning, returnHeight;
 
-    protected override void OnStart()
+    protected override void OnEnable()
     {
         player = InputPlayer.Get(playerId);
         var pads = Controllers.Gamepads;
@@ -37,10 +38,18 @@ public sealed class CinematicCameraController : LevelCameraComponent
             Log.Warning("Need to have a gamepad connected for cinematic camera");
             return;
         }
-        if ((pads.Count == 1 ? pads[0] : pads.FirstOrDefault(static pad => pad.Player is null)) is not { } free) return;
-        free.Player = player;
+        pad = pads.Count == 1 ? pads[0] : pads.FirstOrDefault(static pad => pad.Player is null);
+        if (pad is null) return;
+        pad.Player = player;
         foreach (var map in player.Maps)
             if (map.Layout == layout) map.Enabled = true;
+    }
+
+    /// <summary>After the film, the gamepad belongs to whoever takes it up.</summary>
+    protected override void OnDisable()
+    {
+        pad?.Player = null;
+        TimeManager.ClearTimeScale(this);
     }
 
     protected override void Tick()

@@ -112,11 +112,17 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
 
     public void OnSureBtnClick()
     {
-        foreach (var icon in m_LayOut.Children.ToArray()) icon.Destroy();
-        TimeManager.ClearTimeScale(this);
         LevelPauser.Instance.PlayPauseFeedback(false, withSound: true);
         CloseMenu();
         ShowNext();
+    }
+
+    /// <summary>Lets the battle go on, whoever closes the card.</summary>
+    public override void CloseMenu()
+    {
+        foreach (var icon in m_LayOut.Children.ToArray()) icon.Destroy();
+        TimeManager.ClearTimeScale(this);
+        base.CloseMenu();
     }
 
     public override bool OnBack()
