@@ -85,6 +85,11 @@ public sealed class HeroTests : PlayerTest
         Assert.Equal([2, 14], hero.extraUpgrades.Select(static trait => trait.definition.ConfigId));
         Assert.Equal(99, hero.battleVitality);
         Assert.Null(HarbingerData.BuildBattleHeroDefinition(new() { HeroUuid = 5 }, 1000));
+
+        // Squads take no notice of a hero who is strong in one thing only, and so of his first lesson.
+        Player.UpdateHarbinger(Hero(101, eira, HeroClass.PIKEMEN, level: 1));
+        var beginner = HarbingerData.BuildBattleHeroDefinition(new() { HeroUuid = 101, AttackLevel = 1, HpLevel = 1, Morale = 50 }, 1000);
+        Assert.True(beginner is { hpMultiplier: > 1, attackMultiplier: > 1 });
     }
 
     [Fact]
