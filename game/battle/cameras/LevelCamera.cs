@@ -167,7 +167,8 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     {
         HeightLocked = false;
         zoomFactor = 1;
-        pullOffset = default;
+        (followedHero, followedPlace) = (null, null);
+        pull = pullOffset = default;
         rootPanTransform.Position = default;
         ScreenRect = DefaultScreenRect;
         ApplyView();

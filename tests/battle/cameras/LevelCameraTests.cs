@@ -92,7 +92,12 @@ public sealed class LevelCameraTests : WorldTest
     {
         camera.SetScreenRect(new(0.5f, 0, 0.5f, 1));
         Assert.Equal(0.75f, camera.Camera.WorldToViewport(default).X, 1e-4f);
+        camera.KeepInSight(new(4, 0, -4));
+        Frames(10);
+        Assert.NotEqual(default, camera.rootPanTransform.Position);
         SmallBattle.Begin();
+        Frames(10);
+        Assert.Equal(default, camera.rootPanTransform.Position);
         Assert.Equal(0.5f, camera.Camera.WorldToViewport(default).X, 1e-4f);
     }
 
