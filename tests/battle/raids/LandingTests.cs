@@ -192,7 +192,10 @@ public sealed class LandingTests : BattlefieldTest
         var progress = ship.Progress;
         Frames(30);
         Assert.Equal(progress, ship.Progress);
+        Assert.Equal(default, ship.deckCentre.velocity);    // archers aim where it will be
         island.raidsPaused = false;
+        Frames();
+        Assert.NotEqual(default, ship.deckCentre.velocity);
 
         FramesUntil(() =>
         {
@@ -203,6 +206,7 @@ public sealed class LandingTests : BattlefieldTest
         Assert.False(ship.landed);
         FramesUntil(() => guard.agents.Exists(static soldier => soldier.knockback.Z < -1), 30);
         FramesUntil(() => ship.landed, 60);
+        Assert.Equal(default, ship.deckCentre.velocity);
         FramesUntil(() =>
         {
             foreach (var raider in vikings.agents) raider.brain.TryActions();    // harmless raiders never do this by themselves

@@ -187,6 +187,7 @@ public sealed class Longship : Component, IFlowEntity
 
     protected override void OnUpdate()
     {
+        deckNavigationMesh.velocity = default;    // unless it goes on
         if (GetLanding() is not { } target || target.spot.island is { raidsPaused: true }) return;
         if (leaving) DepartStep(target);
         else ApproachStep(target);
