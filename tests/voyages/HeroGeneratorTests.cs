@@ -57,6 +57,20 @@ public sealed class HeroGeneratorTests : PlayerTest
     }
 
     [Fact]
+    public void Who_sets_sail_with_another_trait_leaves_the_usual_one_behind()
+    {
+        const int longArm = 14, lightFeet = 1;
+        var first = CrewMember.Muster()[0];
+        HeroGeneratorUI.Instance.CreateFigure().Show(first.hero, seed: 1);
+        Assert.Equal(longArm, first.hero.traitUpgrade!.definition.ConfigId);
+        var before = Damage();
+        first.GiveTrait(HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, lightFeet)!);
+        Assert.Equal(before / 1.3f, Damage(), 0.01f);
+
+        float Damage() => first.hero.monoHero!.agent.Get<Spear>()!.attackSettings[0].damage;
+    }
+
+    [Fact]
     public void A_hero_written_by_hand_is_whole()
     {
         var trait = HeroUpgrades.All.First(static upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Trait);

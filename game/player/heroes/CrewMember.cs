@@ -76,6 +76,7 @@ public sealed class CrewMember : IJsonOnSerializing
         trait = new(definition);
         hero.traitUpgrade = null;
         hero.SetSlotUpgrade(ref hero.traitUpgrade, definition, 0);
+        if (hero.monoHero.Alive() is { } figure) figure.Show(hero, figure.seed);    // his soldiers would keep the usual one, too
     }
 
     /// <summary>Makes the hero as strong as he should be by what he has learnt and carries now.</summary>
