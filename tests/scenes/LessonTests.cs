@@ -180,6 +180,9 @@ public sealed class LessonTests : IDisposable
             CloseCard();
             return Island.raid.waves[0].landings[0].ship is { landed: true };
         }, seconds: 60, frame: 0.05);
+        Island.raidsPaused = true;    // by somebody who works on the island's looks
+        play.Frames(2);
+        Assert.True(Island.raidsPaused);
     }
 
     [Fact]

@@ -52,6 +52,9 @@ public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwa
         /// <summary>Whether there is still something to teach, and whether this is the player's first battle of all.</summary>
         public bool isTeaching, isFirst;
 
+        /// <summary>Whether the raiders wait for the lesson.</summary>
+        public bool isHolding;
+
         /// <summary>The landing whose ship came near last.</summary>
         public Landing? landing;
 
@@ -123,9 +126,11 @@ public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwa
         context.isTeaching = false;
     }
 
+    /// <summary>Lets the raiders wait, or come again, unless somebody else keeps them away.</summary>
     void HoldRaid(bool on)
     {
-        if (context.island.Alive() is { } island) island.raidsPaused = on;
+        if (context.island.Alive() is not { } island || island.raidsPaused != context.isHolding) return;
+        island.raidsPaused = context.isHolding = on;
     }
 
     protected override void OnUpdate()
