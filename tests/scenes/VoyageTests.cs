@@ -100,6 +100,8 @@ public sealed class VoyageTests
         host.recruited = false;
         (level.levelState.heroId, level.levelState.playCount) = (host.id, 1);    // lost once before
         foreach (var soldier in squads.SkipLast(1).SelectMany(static squad => squad.agents).ToArray()) soldier.Despawn();
+        var info = IslandUIManager.Current.GetBelow<BattleShowInfoUI>(inactive: true)!;
+        Assert.False(info.heroStar.Object.Active);    // a voyage has no stars to lose
         Manager.endOfLevel.ReportWon();
         play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
         Assert.Same(host, Manager.endOfLevel.Recruit);

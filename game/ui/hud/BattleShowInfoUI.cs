@@ -53,11 +53,11 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
     {
         SetRotateHintShown(false);
         SetZoomHintShown(false);
-        houseStar.Rearm();
-        heroStar.Rearm();
+        var level = island.levelNode.levelState;
+        houseStar.Rearm(isThere: level.StoryID > 0);
+        heroStar.Rearm(isThere: level.StoryID > 0);
         island.onEnemyGoldChanged += ShowCoins;
         foreach (var house in island.village.houses) house.onDoneWithObject += OnHouseLost;
-        var level = island.levelNode.levelState;
         levelLabel.Value = level.StoryID > 0 && LevelInfo.Instance.Find(level.StoryID) is { } row ? row.Number : "";
     }
 

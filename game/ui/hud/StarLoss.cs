@@ -55,9 +55,10 @@ public sealed class StarLoss : Component
         new Picture(), new FrameAnim { spriteAtlas = Pictures.In("flames"), speed = 12 },
     };
 
-    public void Rearm()
+    /// <param name="isThere">Whether the island has stars. On voyages there are none.</param>
+    public void Rearm(bool isThere)
     {
-        isReady = true;
+        isReady = isThere;
         Object.Active = false;
     }
 
