@@ -238,7 +238,8 @@ public sealed class Island : Component
     {
         if (wasEntered)
             foreach (var hook in AllBelow<IIslandDestroyEntered>(inactive: true)) hook.OnIslandDestroyEntered(this);
-        foreach (var hook in AllBelow<IIslandDestroy>(inactive: true)) hook.OnIslandDestroy(this);
+        if (state != IslandPhase.Created)
+            foreach (var hook in AllBelow<IIslandDestroy>(inactive: true)) hook.OnIslandDestroy(this);
         Object.Destroy();
     }
 

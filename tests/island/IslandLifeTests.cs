@@ -70,6 +70,16 @@ public sealed class IslandLifeTests : IslandTest
     }
 
     [Fact]
+    public void One_that_was_only_copied_goes_without_a_word()
+    {
+        var copy = new Island();
+        var part = new Diary();
+        scene.Add(new SceneObject("Copy") { copy, new SceneObject("Part") { part } });
+        copy.DestroyIsland();
+        Assert.Equal((true, 0), (copy.IsDestroyed, part.entries.Count));
+    }
+
+    [Fact]
     public void Chance_on_the_way_does_not_depend_on_the_frames()
     {
         Chance.Main.Seed(5);
