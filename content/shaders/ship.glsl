@@ -28,8 +28,10 @@ vec3 rowed(vec3 rest, vec3 arm, float side)
 void main()
 {
     albedo = vec3(uv2, uv3.x);
+    if (_Dyed != 0 && albedo == vec3(1)) albedo = colour.rgb;
+#ifdef _BLOOD_ON
     if (_Dyed == 0) albedo = mix(albedo, vec3(0.45, 0.11, 0.1), 0.75 * colour.r);
-    else if (albedo == vec3(1)) albedo = colour.rgb;
+#endif
     air = max(colour.a, _Dyed);
 #ifdef _BACK_ON              // of a sail, which lies in its own shade
     albedo *= 0.86;
