@@ -17,7 +17,10 @@ public sealed class ChartNewsTests
     {
         using var play = new Play("--size", "320x180") { isHidden = true };
         play.OpenChart();
+        InputQueue.Press(Key.LeftShift);
         play.Seconds(1);
+        InputQueue.Release(Key.LeftShift);
+        Assert.Equal(1, Time.Scale);    // only battles are slowed down
         Assert.Equal((IslandFate.Next, IslandFate.Locked), (Islands.spawnedLevels[0].look.fate, Islands.spawnedLevels[1].look.fate));
         DataManager.Player!.UpdateLevels([
             new StoryInfo { StoryId = 1, IsWin = true, Star = { 1, 1, 0 } }, new StoryInfo { StoryId = 2, Star = { 0, 0, 0 } },

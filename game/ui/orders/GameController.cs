@@ -19,10 +19,11 @@ public sealed class GameController : Component, IslandGameplayManager.IAwake, Is
 
     InputPlayer player = null!;
     SquadSelector squadSelector = null!;
+    State islandState = null!;
 
     public void OnAwake(IslandGameplayManager manager)
     {
-        squadSelector = manager.squadSelector;
+        (squadSelector, islandState) = (manager.squadSelector, manager.islandStateTree.islandState);
         player = InputPlayer.Get(playerId);
         if (InputHelpers.ShouldSwapSelectButtons)
             ControllerMapHelpers.SwapActions(player, gameplaySelectAction.id, gameplayDeselectAction.id);
@@ -87,7 +88,7 @@ public sealed class GameController : Component, IslandGameplayManager.IAwake, Is
         {
             if (!action.Held) TimeManager.ClearTimeScale(this);
         }
-        else if (action.Pressed) TimeManager.SetTimeScale(this, slowMotion);
+        else if (action.Pressed && islandState.IsActive && !UIManager.takesInput) TimeManager.SetTimeScale(this, slowMotion);
     }
 
     protected override void OnDisable() => TimeManager.ClearTimeScale(this);

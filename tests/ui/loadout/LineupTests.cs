@@ -53,6 +53,12 @@ public sealed class LineupTests : IDisposable
         Assert.Equal(ConfigInfo.Of(102).Order().Append(0), Lineup.OrderBy(static id => id == 0 ? int.MaxValue : id));
         var (gone, stays) = (Banners[0].hero!.id, Banners[2].hero!.id);
 
+        InputQueue.Press(Key.LeftShift);
+        play.Frames(2);
+        InputQueue.Release(Key.LeftShift);
+        Assert.Equal(1, Time.Scale);
+
+
         Banners[0].button.OnClick();
         var popup = LoadoutReplacePopup.instance;
         Click(popup.Object, "Entry");    // nobody else is free
