@@ -141,7 +141,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
             zoomer.Pinch(a, b);
             pinchTime = Time.RealNow;
         }
-        if (UIManager.takesInput) return;
+        if (UIManager.takesInput && !UIManager.leavesView) return;
         if (!dragger.isDragging)
         {
             UpdateYaw();

@@ -61,7 +61,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
     /// <param name="won">On from here until the island is left.</param>
     public static SceneObject Build(State won)
     {
-        var menu = new WonGameScreen { _wantsBackButton = false, _androidBackButton = false, winState = won };
+        var menu = new WonGameScreen { _wantsBackButton = false, _androidBackButton = false, leavesView = true, winState = won };
         menu.congratulationsCard = Card("Congratulations", "RESULT/WON", Lettering.title, new(1300, 240));
         menu.veryHardUnlock = Card("Very hard", "RESULT/VERY_HARD_OPEN", Lettering.islandName, new(900, 170));
         menu.credits = new("Credits", new RectTransform

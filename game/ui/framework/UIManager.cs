@@ -43,6 +43,9 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
     public static bool takesInput =>
         HasInstance && (Instance.topMenu is not null || Instance.isCovered || Instance.answeredInFrame == Time.Frame);
 
+    /// <summary>Whether the menu on top leaves the view of the island to the player. Only the arrow keys are its own.</summary>
+    public static bool leavesView => HasInstance && Instance is { isCovered: false, topMenu.leavesView: true };
+
     public bool topAcceptsInput => topMenu is { inputBlocked: false } && !isCovered;
 
     /// <summary>

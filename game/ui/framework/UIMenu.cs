@@ -34,6 +34,9 @@ public class UIMenu : Component
     /// <summary>Whether menus that open later come in below this one.</summary>
     public bool _keepInFocus;
 
+    /// <summary>Whether the player can still move the view of the island, which stands beside the menu.</summary>
+    public bool leavesView;
+
     public ScrollView? scrollRect;
 
     /// <summary>Whether the purses are shown at the top of the screen.</summary>

@@ -57,7 +57,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     public static SceneObject Build()
     {
-        var menu = new LoadoutUI { TopResource = true, onlyBread = true, purseEdge = edge };
+        var menu = new LoadoutUI { TopResource = true, onlyBread = true, purseEdge = edge, leavesView = true };
         var places = new SceneObject("Places", Place.Band()) { new TallPlace(TallPlaces()) };
         for (var i = 0; i < Conditions.mostHeroes; i++)
         {

@@ -26,8 +26,9 @@ public sealed class KeySteering : Component, IslandGameplayManager.IAwake
     protected override void OnUpdate()
     {
         var orders = squadSelector.selected?.upgradeManager;
+        var turnsView = orders is null && !UIManager.leavesView;
         for (var i = 0; i < player.Maps.Count; i++)    // foreach would make garbage in each frame
-            if (player.Maps[i].Layout == viewLayout) player.Maps[i].Enabled = orders is null;
+            if (player.Maps[i].Layout == viewLayout) player.Maps[i].Enabled = turnsView;
         var aimed = orders is null || UIManager.takesInput || !InputHelpers.IsControllerType(ControllerKind.Keyboard) ? null
             : (orders.focusedAbility ?? orders.FindUpgrade<JoystickMoveAbility>())?.GetJoystickCursor();
         if (aimed != cursor) Steer(null);

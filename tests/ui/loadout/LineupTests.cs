@@ -58,6 +58,15 @@ public sealed class LineupTests : IDisposable
         InputQueue.Release(Key.LeftShift);
         Assert.Equal(1, Time.Scale);
 
+        // The player can look around meanwhile. Arrow keys are for the banners.
+        play.WaitFor(static () => ChartRoad.hasLanded);
+        var yaw = LevelCamera.Instance.Yaw;
+        play.Press(Key.Left, 5);
+        play.Seconds(1);
+        Assert.Equal(yaw, LevelCamera.Instance.Yaw);
+        play.Press(Key.A, 5);
+        play.Seconds(1);
+        Assert.NotEqual(yaw, LevelCamera.Instance.Yaw);
 
         Banners[0].button.OnClick();
         var popup = LoadoutReplacePopup.instance;
