@@ -48,7 +48,7 @@ sealed class LevelLabel : Component
                 label.Add(made.Line(height, Lettering.Name(number)));
                 var stars = Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height * 0.85f), look.stars, mostStars);
                 label.Add(stars);
-                if (isNew) made.newStars = [.. stars.Children.Take(look.stars)];
+                if (isNew) made.newStars = [.. stars.Children.Where((_, i) => (look.stars >> i & 1) != 0)];
                 break;
             case IslandFate.Locked:
                 var words = Lettering.Name(number, colour: Palette.softInk);

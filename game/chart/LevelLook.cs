@@ -19,6 +19,6 @@ public enum IslandFate
 }
 
 /// <summary>What the chart tells of a level.</summary>
-/// <param name="stars">How many stars were won there.</param>
+/// <param name="stars">Which stars were won there: a bit for each.</param>
 /// <param name="ruins">Which houses have burnt there, as <see cref="Ruins"/> writes them down.</param>
 public readonly record struct LevelLook(IslandFate fate, int stars, string ruins);

@@ -89,8 +89,8 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
 
     LevelLook LookOf(LevelNode level)
     {
-        var stars = DataManager.Player?.FindLevelProgress(level.levelState.StoryID)?.Stars.Count(static star => star == 1) ?? 0;
-        return new(FateOf(level), stars, Ruins.Of(level));
+        var stars = DataManager.Player?.FindLevelProgress(level.levelState.StoryID)?.Stars ?? [];
+        return new(FateOf(level), stars.Index().Sum(static star => star.Item == 1 ? 1 << star.Index : 0), Ruins.Of(level));
     }
 
     IslandFate FateOf(LevelNode level) =>

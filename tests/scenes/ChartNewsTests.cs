@@ -23,12 +23,14 @@ public sealed class ChartNewsTests
         Assert.Equal(1, Time.Scale);    // only battles are slowed down
         Assert.Equal((IslandFate.Next, IslandFate.Locked), (Islands.spawnedLevels[0].look.fate, Islands.spawnedLevels[1].look.fate));
         DataManager.Player!.UpdateLevels([
-            new StoryInfo { StoryId = 1, IsWin = true, Star = { 1, 1, 0 } }, new StoryInfo { StoryId = 2, Star = { 0, 0, 0 } },
+            new StoryInfo { StoryId = 1, IsWin = true, Star = { 1, 0, 1 } }, new StoryInfo { StoryId = 2, Star = { 0, 0, 0 } },
         ]);
         DataManager.changes++;
         play.Seconds(2);
         Assert.Equal((IslandFate.Won, IslandFate.Next), (Islands.spawnedLevels[0].look.fate, Islands.spawnedLevels[1].look.fate));
         Assert.Same(Islands.spawnedLevels[1], Campaign.GetBelow<Chart>()!.ship.harbour);
+        var stars = Islands.spawnedLevels[0].name.Child("Label/Stars")!;
+        Assert.Equal(["star", "star-open", "star"], stars.Children.Select(static star => star.Name));
     }
 
     /// <summary>A chart that is only half laid out has no place yet for islands of which it hears.</summary>

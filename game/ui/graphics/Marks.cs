@@ -35,12 +35,13 @@ public static class Marks
         Lettering.Name(Words.Plain(IntStringCache.GetNumber(count)), size, Palette.paper),
     };
 
-    /// <summary>A row of stars as high as its place. Those that are won come first.</summary>
+    /// <summary>A row of stars as high as its place.</summary>
+    /// <param name="won">A bit for each star that is won.</param>
     public static SceneObject Stars(RectTransform place, int won, int count = 3)
     {
         var stars = new SceneObject("Stars", place) { new RowLayout { Spacing = -2 } };
         var size = new Vector2(place.SizeDelta.Y);
-        for (var i = 0; i < count; i++) stars.Add(Icon(new RectTransform { SizeDelta = size }, i < won ? "star" : "star-open"));
+        for (var i = 0; i < count; i++) stars.Add(Icon(new RectTransform { SizeDelta = size }, (won >> i & 1) != 0 ? "star" : "star-open"));
         return stars;
     }
 

@@ -100,7 +100,7 @@ static class SampleMenu
         sheet.Add(Marks.News(At(1054, 803, 34, 34)));
         sheet.Add(Controls.Purse("Coins", At(577, 894, 253, 80), "coin", out var coins));
         coins.words = Words.Plain("1,240");
-        sheet.Add(Marks.Stars(At(853, 902, 186, 64), won: 2));
+        sheet.Add(Marks.Stars(At(853, 902, 186, 64), won: 0b11));
         sheet.Add(Marks.Bar(At(579.5f, 991.5f, 465, 31), 0.7f, parts: 10));
 
         Likeness[] people = [Portraits.eira, Portraits.torvald, Portraits.sunniva, Portraits.aske, Portraits.brand, Portraits.idunn];
