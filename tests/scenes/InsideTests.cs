@@ -57,6 +57,10 @@ public sealed class InsideTests : IDisposable
         Type(play, "game doing");
         Assert.Contains("-Battle\n", Scenes.First<StateText>()!.Get<Label>()!.Value);
         menu.GetBelow<InputField>()!.Value = "";
+        IslandGameplayManager.Instance.currentIsland.Target!.playerFaction.squads[0].agents[^1].Get<Stun>()!.StunFor(9);
+        Type(play, "who wants");
+        Assert.Contains(Scenes.First<WishDebugger>()!.AllBelow<Label>(), static label => label.Value.Contains("1 stun 9."));
+        menu.GetBelow<InputField>()!.Value = "";
         foreach (var name in (string[])["gulls", "../gulls"])
         {
             if (!menu.isOpen) play.Press(Key.F4);

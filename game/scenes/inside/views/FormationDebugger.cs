@@ -2,15 +2,16 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>
 /// Draws all formations that a squad can take, in the air over the island: from left to right for 1 to 24 people, from row to row for the
-/// four ways to face, on broad ground and on deep ground. A ring marks the first place, and a line runs through the others in order.
+/// four ways to face, on broad ground and on deep ground. Each place has a ring, the first one a yellow one, and a line runs through them in
+/// order.
 /// </summary>
 public sealed class FormationDebugger : Component
 {
     const int most = 24;
-    const float spacing = 0.5f, slotSize = 0.08f, ringRadius = 0.04f, arrowLength = 0.1f, height = 1;
+    const float spacing = 0.5f, slotSize = 0.08f, ringRadius = 0.025f, arrowLength = 0.1f, height = 1;
 
     static readonly Vector3[] grounds = [new(0.8f, 1, 1), new(1, 1, 0.8f)];
-    static readonly Colour way = Colour.Hex("ffe040");
+    static readonly Colour yellow = Colour.Hex("ffe040");
 
     protected override void OnUpdate()
     {
@@ -33,8 +34,8 @@ public sealed class FormationDebugger : Component
         {
             var slot = formation.SlotOffset(i) * slotSize;
             reach = Vector3.Max(reach, Vector3.Abs(slot));
-            if (i == 0) GizmoShapes.DrawCircle(middle + slot, ringRadius, 8, Colour.White);
-            else DebugLines.Draw(middle + formation.SlotOffset(i - 1) * slotSize, middle + slot, way);
+            GizmoShapes.DrawCircle(middle + slot, ringRadius, 8, i == 0 ? yellow : Colour.White);
+            if (i > 0) DebugLines.Draw(middle + formation.SlotOffset(i - 1) * slotSize, middle + slot, yellow);
         }
         reach += new Vector3(slotSize / 2, 0, slotSize / 2);
         var edge = Vector3.Dot(reach, Vector3.Abs(right)) * right;

@@ -67,7 +67,7 @@ public sealed class WishDebugger : Component
         };
         var state = agent.exclusives;
         while (state.Children.Find(static inner => inner.isActive) is { } inner) state = inner;
-        return state.name.ToLowerInvariant();
+        return string.Join(' ', state.debugInfo.Select(static tell => tell()).Prepend(state.name.ToLowerInvariant()));
     }
 
     static Vector3? Goal(Agent agent) => agent.brain.currentOrder switch
