@@ -125,6 +125,7 @@ public sealed class Camera : Component
             BeforeDrawing?.Invoke();
             Canvases.Refresh();   // canvases in the world; they may have changed if the camera draws outside its turn
             Device.Current?.Draw(this);
+            DebugLines.Draw(this);    // before the picture is handed on
             AfterDrawing?.Invoke();
         }
         catch (Exception e) { Log.Exception(e, this); }

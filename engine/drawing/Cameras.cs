@@ -44,11 +44,7 @@ static class Cameras
             drawing.Insert(place, camera);
         }
         foreach (var camera in drawing)
-        {
-            if (!camera.IsRunning) continue;
-            camera.Draw();
-            if (camera == Main) DebugLines.Draw(camera);
-        }
+            if (camera.IsRunning) camera.Draw();
         Canvases.Draw(overNothing: !Canvases.HideWorld && !drawing.Exists(static c => c.Target is null));
     }
 }

@@ -17,6 +17,9 @@ public static class DebugLines
     /// <summary>While this is off, lines cost nothing.</summary>
     public static bool Visible { get; set; }
 
+    /// <summary>The camera that paints the world for the main one, if that doesn't do it itself.</summary>
+    public static Camera? Painter { get; set; }
+
     /// <param name="seconds">0: for one frame.</param>
     public static void Draw(Vector3 from, Vector3 to, Colour colour, float seconds = 0)
     {
@@ -34,6 +37,7 @@ public static class DebugLines
 
     internal static void Draw(Camera camera)
     {
+        if (camera != (Painter ?? Camera.Main)) return;
         Tidy();
         if (lines.Count == 0) return;
         mesh.Clear();

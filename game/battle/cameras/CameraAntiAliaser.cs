@@ -57,6 +57,7 @@ public sealed class CameraAntiAliaser : Component
         savedCullingMask = gameCamera.Layers;
         gameCamera.Layers = 0;
         targetImage.Enabled = true;
+        DebugLines.Painter = aaCamera;
     }
 
     protected override void OnDisable()
@@ -64,6 +65,7 @@ public sealed class CameraAntiAliaser : Component
         gameCamera.Layers = savedCullingMask;
         BloodLayer.Apply(gameCamera, Profile.settings);
         targetImage.Enabled = false;
+        DebugLines.Painter = null;
     }
 
     void FitTextures()

@@ -20,6 +20,10 @@ public sealed class CameraAntiAliaserTests : Drawing.DrawingTest
         Assert.InRange(smooth.Pixels.Distinct().Count(), 4, 6);
         Assert.InRange(plain.Pixels.Zip(smooth.Pixels, (a, b) => Math.Abs(a.R - b.R)).Average(), 0.05, 2);
         Assert.Equal(plain.Pixels, after.Pixels);
+        DebugLines.Visible = true;
+        DebugLines.Draw(new(-3, 2, 0), new(3, 2, 0), Colour.Hex("ff0000"), seconds: 1);
+        DebugLines.Visible = false;
+        Assert.Contains(Take(UserSettings.AntiAliasing.AACamera).Pixels, static pixel => pixel.R > pixel.G + 50);
 
         Texture Take(UserSettings.AntiAliasing level)
         {

@@ -32,6 +32,11 @@ public sealed class SmallerRenderCameraTests : Drawing.DrawingTest
         Assert.Equal((new Vector2(1248, 702), 0.78f), (drawn, SmallerRenderCamera.currentRenderScale));
         Assert.InRange(Differences(whole, stretched), 1, 10_000);   // along the edges
         Assert.Equal(new Vector2(1600, 900), camera.PixelArea.Size);   // for pointers
+        DebugLines.Visible = true;
+        DebugLines.Draw(new(-2, 0, 1), new(2, 0, 1), Colour.Hex("ff0000"));
+        DebugLines.Visible = false;
+        Frames();
+        Assert.InRange(Screen.Capture()[800, 450].G, 0, 100);
 
         smaller.Destroy();
         Frames();

@@ -26,17 +26,19 @@ public sealed class InsidePictures
             play.Seconds(0.5);
             Keep(play, "menu");
             play.Press(Key.F4);
+            var width = LevelCamera.Instance.GetViewWidth();
             foreach (var (name, question) in new[]
             {
-                ("states", "What is the game"), ("walk", "Where can they walk"), ("shares", "How is the ground"),
-                ("ways", "Where do raiders go"), ("whom", "Whom do raiders"), ("distances", "How far"),
+                ("states", "What is the game"), ("walk", "Where can they walk"), ("ground", "What does the ground"),
+                ("shares", "How is the ground"), ("ways", "Where do raiders go"), ("whom", "Whom do raiders"), ("distances", "How far"),
                 ("way", "Which way leads"), ("ships", "Where do ships"), ("near", "Who is near"),
                 ("raiders", "Where are the raiders"), ("wishes", "Who wants what"), ("pointer", "What is under"),
-                ("formations", "How do squads"), ("voxels", "Where is the island"), ("light", "Where does light"),
-                ("sides", "From which side"),
+                ("formations", "How do squads"), ("beaches", "Where can ships"), ("voxels", "Where is the island"),
+                ("light", "Where does light"), ("sides", "From which side"),
             })
             {
                 Ask(play, question);
+                LevelCamera.Instance.SetViewWidth(name == "formations" ? width / 2 : width);    // they are small
                 InputQueue.MoveMouse(new(500, 300));
                 play.Frames(3);
                 if (name is "light" or "sides") play.WaitFor(static () => Scenes.First<OpennessDebugger>() is not { isReady: false });
@@ -64,9 +66,10 @@ public sealed class InsidePictures
     static void Keep(Play play, string name)
     {
         const int quality = 72;
-        play.Save("inside/" + name);
-        using var picture = play.Picture.ToBitmap(new(0, 0, Screen.Width, Screen.Height));
-        using var data = picture.Encode(SKEncodedImageFormat.Jpeg, quality);
+        var picture = play.Picture;    // only once: most lines are there for one
+        Artifacts.Save(picture, "inside/" + name);
+        using var bitmap = picture.ToBitmap(new(0, 0, Screen.Width, Screen.Height));
+        using var data = bitmap.Encode(SKEncodedImageFormat.Jpeg, quality);
         File.WriteAllBytes(Artifacts.InRepository($"docs/inside/{name}.jpg"), data.ToArray());
     }
 }
