@@ -26,10 +26,11 @@ public sealed class GetAdvertPushInfoCommand(int film, long begunAt)
         player.adverts.UpdateAdvert(reply.Info.Advert);
         player.AddTaskProgress(TaskType.WatchAd, 1);
         foreach (var (hero, morale) in reply.Info.HeroMorale) player.FindHarbinger(hero)?.SetVitality(morale);
-        RewardManager.Instance.ApplyRewards(
-            reply.Info.RewardList, showMenu: film != barrelFilm && AdInfo.Instance.Find(film) is { RewardType: parcel });
+        // What a skipped battle brings is the player's once he takes it.
+        if (film == skippingFilm) player.NotifyChanged(PlayerChangeKind.SkipBattleReward, reply.Info.RewardList, 0);
+        else RewardManager.Instance.ApplyRewards(reply.Info.RewardList,
+            showMenu: film != barrelFilm && AdInfo.Instance.Find(film) is { RewardType: parcel });
         if (film == attackFilm) player.NotifyChanged(PlayerChangeKind.AdAttack, 0, 0);
-        else if (film == skippingFilm) player.NotifyChanged(PlayerChangeKind.SkipBattleReward, reply.Info.RewardList, 0);
     }
 
     protected override void OnError(Error? error)
