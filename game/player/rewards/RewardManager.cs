@@ -22,7 +22,14 @@ public sealed class RewardManager : Singleton<RewardManager>
     {
         if (list is null) return;
         foreach (var reward in list.Reward) ApplyReward(reward);
-        if (showMenu && menu is not null && list.Reward.Count > 0) menu(list, onDone, showDouble);
+        if (showMenu) Show(list, onDone, showDouble);
+        else onDone?.Invoke();
+    }
+
+    /// <summary>Shows what the player has won and has already. If that is nothing, <paramref name="onDone"/> is called at once.</summary>
+    public void Show(RewardList? list, Action? onDone = null, bool showDouble = false)
+    {
+        if (menu is not null && list is { Reward.Count: > 0 }) menu(list, onDone, showDouble);
         else onDone?.Invoke();
     }
 

@@ -75,8 +75,13 @@ public sealed class LoadoutRewardUI : UIScreen
         Lock(true);
         ADManager.Instance.PlayAd(doublingFilm, context, gift =>
         {
-            if (gift is null) Lock(false);
-            else CloseMenu();
+            if (gift is null)
+            {
+                Lock(false);
+                return;
+            }
+            CloseMenu();
+            RewardManager.Instance.Show(gift.RewardList, showDouble: true);
         });
     }
 

@@ -98,5 +98,6 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
         if (gift is null) return;
         DataManager.Player?.storyData?.Empty();
         CloseMenu();
+        RewardManager.Instance.Show(gift.RewardList);
     });
 }

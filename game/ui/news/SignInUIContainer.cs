@@ -65,13 +65,13 @@ public sealed class SignInUIContainer : PlayerScreen
         if (DataManager.Player?.signIn.ClaimableDays.FirstOrDefault() is not (> 0 and var day))
         {
             if (isNews && taken.Reward.Count == 1) Introduce(taken.Reward[0]);
-            else if (taken.Reward.Count > 0) RewardManager.Instance.menu?.Invoke(taken, null, false);
+            else RewardManager.Instance.Show(taken);
             return;
         }
         var command = new ReceiveSevenDayRewardCommand(day);
         command.onFailure = _ =>
         {
-            if (taken.Reward.Count > 0) RewardManager.Instance.menu?.Invoke(taken, null, false);
+            RewardManager.Instance.Show(taken);
             new SevenDayInfoCommand().Send();
         };
         command.callback = reply =>

@@ -68,6 +68,28 @@ public sealed class TrialStoreTests : IDisposable
         play.Save("market/bread-with-films");
     }
 
+    static void Click(Component under, string name) =>
+        under.AllBelow<UIClickable>().First(button => button.Name == name).OnClick();
+
+    [Fact]
+    public void One_film_stands_for_a_battle_and_another_doubles_its_spoils()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        Conquest.Win(1, play.WaitFor);
+        CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
+        play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
+        DataManager.Player!.SetSkipBattleUsed(Proto.ConfigInfo.Of(22)[0]);
+        Click(LoadoutUI.instance, "Skip");
+        play.WaitFor(static () => LoadoutRewardUI.instance.isOpen);
+        var coins = Amount(PlayerChangeKind.Gold);
+        Click(LoadoutRewardUI.instance, "Twice");
+        play.WaitFor(() => Amount(PlayerChangeKind.Gold) > coins);
+        Assert.All(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>(), static cell => Assert.True(cell.m_DoubleObj!.Active));
+        Assert.Contains(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>(), cell =>
+            cell.m_CountLB.Value == $"{Amount(PlayerChangeKind.Gold) - coins}");
+    }
+
     [Fact]
     public void A_chest_lies_ashore_on_the_chart_until_it_has_been_opened()
     {
