@@ -64,7 +64,8 @@ public sealed partial class PlayerData
     {
         const int parcel = 1;
         foreach (var film in message.AdvertInfo?.Advert ?? [])
-            if (AdInfo.Instance.Find(film.Id) is { RewardType: parcel }) new GetAdvertPushInfoCommand(film.Id, film.LastLookTime).Send();
+            if (AdInfo.Instance.Find(film.Id) is { RewardType: parcel })
+                new GetAdvertPushInfoCommand(film.Id, film.LastLookTime) { isForgotten = true }.Send();
     }
 
     void TakeOver(Init message)

@@ -103,6 +103,32 @@ public sealed class FilmGiftTests
     }
 
     [Fact]
+    public void What_a_film_has_brought_is_shown_also_after_a_new_start()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is { storyData: not null } && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        ADManager.Instance.services.Add(new Network());
+        CampaignMapOnHookContainer.instance.OpenMenu();
+        CampaignMapOnHookContainer.instance.AllBelow<UIClickable>().First(static button => button.Name == "Triple").OnClick();
+        play.Frames();
+        AssertShown(film: 11);
+        const int barrel = 1;
+        DataManager.Instance.ApplyInit(new()
+        {
+            ServerTime = ServerClock.NowMs, BattleTokenInfo = new(), AdvertInfo = new() { Advert = { new AdvertInfo { Id = barrel } } },
+        });
+        AssertShown(barrel);
+
+        void AssertShown(int film)
+        {
+            Reply(film, (ResourceId.Gold, 90));
+            play.Frames(2);
+            Assert.Equal("90", Assert.Single(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>()).m_CountLB.Value);
+            play.Seconds(1);
+        }
+    }
+
+    [Fact]
     public void A_card_that_saves_the_player_from_films_hides_their_signs()
     {
         using var play = new Play("--size", "320x180") { isHidden = true };

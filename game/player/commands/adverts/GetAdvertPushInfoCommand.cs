@@ -20,6 +20,9 @@ public sealed class GetAdvertPushInfoCommand(int film, long begunAt)
     /// <summary>The film that makes the next blows stronger, and the one that stands for a battle.</summary>
     const int attackFilm = 4, skippingFilm = 13;
 
+    /// <summary>Whether no screen waits for the gift any more, as after a new start of the game.</summary>
+    public bool isForgotten { get; init; }
+
     protected override void Apply(LookAdvertInfo reply)
     {
         var player = DataManager.Player!;
@@ -29,7 +32,7 @@ public sealed class GetAdvertPushInfoCommand(int film, long begunAt)
         // What a skipped battle brings is the player's once he takes it.
         if (film == skippingFilm) player.NotifyChanged(PlayerChangeKind.SkipBattleReward, reply.Info.RewardList, 0);
         else RewardManager.Instance.ApplyRewards(reply.Info.RewardList,
-            showMenu: film != barrelFilm && AdInfo.Instance.Find(film) is { RewardType: parcel });
+            showMenu: (isForgotten || film != barrelFilm) && AdInfo.Instance.Find(film) is { RewardType: parcel });
         if (film == attackFilm) player.NotifyChanged(PlayerChangeKind.AdAttack, 0, 0);
     }
 
