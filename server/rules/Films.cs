@@ -92,6 +92,7 @@ static class Films
                 break;
             case Gift.SkippedBattle:
                 info.RewardList = Battles.WinWithoutFighting(turn, film.island);
+                turn.pushes.Add(("push.init", Newcomers.Describe(turn)));    // how far the pass has come
                 break;
         }
         return new LookAdvertInfo { Info = info };

@@ -60,7 +60,7 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         row.connection = connection;
         var init = Newcomers.Describe(turn);
         Save(row, turn, turn.player.Write(), "signing in");
-        return [("push.init", init), .. turn.pushes];
+        return [("push.init", init), .. turn.pushes.Where(static push => push.message is not Init)];    // earlier ones know less
     }
 
     /// <summary>

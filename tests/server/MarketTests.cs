@@ -269,6 +269,17 @@ public sealed class MarketTests : ServerTest
             doubled.Reward.Select(static gift => gift.RewardCount));
         Assert.Empty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
 
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 13, Param = "1" });
+        client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 13 });
+        Assert.NotEmpty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
+        Assert.Equal(15, client.pushes.Select(static push => push.message).OfType<Init>().Last().BattleTokenInfo.Exp);
+
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 13, Param = "1" });
+        client.pushes.Clear();
+        Assert.Equal(20, client.SignIn().BattleTokenInfo.Exp);
+        client.Ask<GetTaskInfoResponse>("task.info");
+        Assert.DoesNotContain(client.pushes, static push => push.message is Init);    // nothing older comes after it
+
         clock.now += TimeSpan.FromDays(31);      // without the month card
         client.Ask<BattleSkipResponse>("battle.skip", skip);
         Assert.Equal(2, client.Ask<BattleSkipResponse>("battle.skip", skip).SkipBattleFreeCount);
