@@ -74,6 +74,7 @@ public sealed partial class PlayerData
         (staminaPurchaseCount, nextRefreshTime) = (message.BuyStrengthCount, message.NextRefreshTime);
         unlockedChapterId = Math.Max(1, message.CurChapterId);
         foreach (var resource in message.Resources) SetAttribute((PlayerChangeKind)resource.ConfigId, resource.Count);
+        isAttackBoosted = message.Resources.Any(static resource => resource.ConfigId == (int)ResourceId.AdAttack);
         foreach (var used in items.Keys.Except(message.Item.Select(static item => item.Uuid)).ToList()) items.Remove(used);
         UpdateItems(message.Item);
         UpdateHarbingers(message.Hero);

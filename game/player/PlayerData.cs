@@ -36,6 +36,9 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>How many battles the player can still skip today.</summary>
     public int skipBattleRemaining { get; private set; }
 
+    /// <summary>Whether a film has made the heroes stronger for the battle to come.</summary>
+    public bool isAttackBoosted;
+
     /// <summary>What the villages send the player; null until the server has told it.</summary>
     public StoryData? storyData { get; private set; }
 

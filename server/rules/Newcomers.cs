@@ -40,7 +40,11 @@ static class Newcomers
             IsGetEvaluateReward = player.hasRated,
             AdvertInfo = Films.ToMessage(player),
             BattleTokenInfo = Passes.ToMessage(player),
-            Resources = { player.resources.Select(static (count, id) => new Resource { ConfigId = id, Count = count }).Skip(1) },
+            Resources =
+            {
+                player.resources.Select(static (count, id) => new Resource { ConfigId = id, Count = count }).Skip(1),
+                StrongerBlows(player),
+            },
             Item = { player.items.Select(static item => item.ToMessage()) },
             Hero = { player.heroes.Select(hero => Heroes.ToMessage(turn, hero)) },
             StoryInfo = { player.islands.Select(static island => island.Value.ToMessage(island.Key)) },
@@ -48,6 +52,10 @@ static class Newcomers
             KillRecord = { player.heroes.Select(KillsOf) },
         };
     }
+
+    /// <summary>What a film has added to the blows of the next battle. Nothing, if none was seen since the last one.</summary>
+    static Resource[] StrongerBlows(Player player) =>
+        player.attackBonus == 0 ? [] : [new() { ConfigId = (int)ResourceId.AdAttack, Count = player.attackBonus }];
 
     static HeroKillMonsterRecord KillsOf(OwnedHero hero)
     {

@@ -302,6 +302,14 @@ public sealed class MarketTests : ServerTest
         Assert.True(gained > 0);
         Assert.Equal(before + 2 * gained, Riches(client.SignIn()));
 
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 4 });      // stronger blows in the next battle
+        var player = client.SignIn();
+        Assert.True(IsStronger(player));
+        client.Ask<BattleStartResponse>("battle.start", Battle.Start(player));
+        Assert.False(IsStronger(client.Connect()!));
+
+        static bool IsStronger(Init player) =>
+            player.Resources.Any(static resource => resource.ConfigId == (int)Proto.ResourceId.AdAttack);
         static double Riches(Init player) => player.Resources.Sum(static resource => resource.Count);
     }
 

@@ -26,9 +26,6 @@ public sealed partial class LoadoutUI
 
     bool isSkipping, hasAllStars;
 
-    /// <summary>Whether a film has made the heroes stronger for the battle to come.</summary>
-    bool isAttackBoosted;
-
     string Context => level.levelState.StoryID.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>What can be done besides defending the island. Each button is seen only while it does something.</summary>
@@ -64,7 +61,8 @@ public sealed partial class LoadoutUI
         m_SurplusText.Object.Parent!.Active = left > 0 && hasAllStars && !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipBattle);
         hpAd.Object.Active = campaign.isChapter && ADManager.Instance.IsAvailable(moraleFilm)
             && lineup.Any(static hero => hero.harbinger!.GetVitality() < HarbingerData.GetMaxVitality());
-        attackAd.Object.Active = campaign.isChapter && (isAttackBoosted || ADManager.Instance.IsAvailable(attackFilm));
+        var isAttackBoosted = campaign.isChapter && player.isAttackBoosted;
+        attackAd.Object.Active = isAttackBoosted || campaign.isChapter && ADManager.Instance.IsAvailable(attackFilm);
         attackAd.selected = isAttackBoosted;
         m_adIcon1.isFilm = !isAttackBoosted;
         m_AttackLabel.words = isAttackBoosted ? Words.Plain($"{new Words("UI/enhance/Attack")} x200%") : "AdUpAttack";
@@ -117,15 +115,15 @@ public sealed partial class LoadoutUI
 
     void WatchAdForAttack()
     {
-        if (!isAttackBoosted) Watch(attackFilm, _ => isAttackBoosted = true);
+        if (DataManager.Player is { isAttackBoosted: false }) Watch(attackFilm);
     }
 
     /// <summary>Cheers the heroes up. The server has told their new morale when the film is over.</summary>
-    void WatchAdForVitality() => Watch(moraleFilm, static _ => { });
+    void WatchAdForVitality() => Watch(moraleFilm);
 
-    void Watch(int film, Action<AdvertInfoPush> take) => ADManager.Instance.PlayAd(film, Context, gift =>
+    void Watch(int film, Action<AdvertInfoPush>? take = null) => ADManager.Instance.PlayAd(film, Context, gift =>
     {
-        if (gift is not null) take(gift);
+        if (gift is not null) take?.Invoke(gift);
         Refresh();
     });
 }

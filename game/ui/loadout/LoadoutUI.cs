@@ -123,7 +123,6 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         var choosing = battle.islandStateTree.loadoutState;
         choosing.Activated += () => opening = StartRoutine(OpenInSight(), whileOff: true);
         choosing.Deactivated += CloseMenu;
-        battle.islandStateTree.deployState.Activated += () => isAttackBoosted = false;    // the film was for this battle
         replacePopup.opened += () => besidePopup.Active = true;
         replacePopup.closed += () => besidePopup.Active = false;
         besidePopup.Active = false;

@@ -33,7 +33,9 @@ public sealed class GetAdvertPushInfoCommand(int film, long begunAt)
         if (film == skippingFilm) player.NotifyChanged(PlayerChangeKind.SkipBattleReward, reply.Info.RewardList, 0);
         else RewardManager.Instance.ApplyRewards(reply.Info.RewardList,
             showMenu: (isForgotten || film != barrelFilm) && AdInfo.Instance.Find(film) is { RewardType: parcel });
-        if (film == attackFilm) player.NotifyChanged(PlayerChangeKind.AdAttack, 0, 0);
+        if (film != attackFilm) return;
+        player.isAttackBoosted = true;
+        player.NotifyChanged(PlayerChangeKind.AdAttack, 0, 0);
     }
 
     protected override void OnError(Error? error)
