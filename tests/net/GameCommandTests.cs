@@ -162,6 +162,7 @@ public sealed class GameCommandTests : NetTest
         server.refuses = true;
         server.HangUp();
         Until(() => messages.Count > 0);
+        Assert.Equal(ServerState.SERVER_CONNECT_FAIL, SFSManager.Instance.State);    // it rests until he has answered
         Assert.Equal(1, server.asked.Count(path => path == "/account/login"));
 
         server.refuses = false;

@@ -74,6 +74,7 @@ sealed class PlayServer : NearServer
     {
         logins.Add(Login.Parser.ParseFrom(packet.bytes.Span));
         server.Send(new(PacketKind.LoginResult, "", new byte[] { refuses ? (byte)0 : (byte)1 }));
+        if (refuses) server.Dispose();
         if (refuses || sendsNoPlayer) return;
         Push("push.init", new Init { Uid = 70, ServerTime = 1_900_000_000_000, AdvertInfo = new(), BattleTokenInfo = new() });
     }

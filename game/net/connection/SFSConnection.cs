@@ -126,7 +126,8 @@ public sealed class SFSConnection
             if (packet.kind == PacketKind.LoginResult) OnLogin(packet.bytes.Span is [1, ..]);
             else responseQueue.Enqueue(packet);
         }
-        if (!line.IsOpen) OnConnectionLost();
+        // A server hangs up on whom it refuses. The player is asked then what to do.
+        if (!line.IsOpen && state != ServerState.SERVER_CONNECT_FAIL) OnConnectionLost();
     }
 
     void SendLogin()
