@@ -211,8 +211,20 @@ public sealed class VersionManager(string infoUrl) : IDisposable
     {
         release = folder;
         if (folder is null) LocalStorage.Retire();
-        var needRestart = !AreSame(localFiles, files, IsRead);
+        var needRestart = !AreSame(ReadWith(localFiles), ReadWith(files), IsRead);
         return needRestart ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH;
+    }
+
+    /// <summary>All that the game reads with a release: its folders, and the others as they came with the game.</summary>
+    FileXmlParse ReadWith(FileXmlParse release)
+    {
+        var all = new FileXmlParse();
+        var folders = release.files.Keys.Select(FolderOf).ToHashSet();
+        foreach (var (name, file) in release.files.Concat(packageFiles.files.Where(file => !folders.Contains(FolderOf(file.Key)))))
+            all.files.Add(name, file);
+        return all;
+
+        static string FolderOf(string name) => name[..name.IndexOf('/')];
     }
 
     /// <summary>Fetches the rest while the player is at sea. Until then older files do. If it fails, the next start tries again.</summary>

@@ -43,7 +43,10 @@ public sealed class UpdateTests : IDisposable
     }
 
     /// <summary>Makes a release in which some files are new, and leaves the game's own as they are.</summary>
-    void Publish(params string[] changed)
+    void Publish(params string[] changed) => Publish("", changed);
+
+    /// <param name="pattern">Says which folders go along.</param>
+    void Publish(string pattern, string[] changed)
     {
         var own = Content.Folder;
         var source = Path.Combine(folder, "source");
@@ -54,7 +57,7 @@ public sealed class UpdateTests : IDisposable
             File.Copy(file, copy, overwrite: true);
         }
         foreach (var name in changed) File.WriteAllText(Path.Combine(source, name), "new " + name);
-        server.smallVersion = Path.GetFileName(Release.Publish(source, server.folder));
+        server.smallVersion = Path.GetFileName(Release.Publish(source, server.folder, new PathPatternFilter(pattern)));
         Directory.Delete(source, recursive: true);
     }
 
@@ -90,6 +93,10 @@ public sealed class UpdateTests : IDisposable
         server.asked.Clear();
         Assert.Equal(VersionState.UPDATE_FINISH, (await CheckAsync()).CurrentState);
         Assert.Equal(["/parameter/info"], server.asked);
+
+        Publish("/tables/", [table]);    // without what hasn't changed
+        Assert.Equal(VersionState.UPDATE_FINISH, (await CheckAsync()).CurrentState);
+        Assert.Equal(("new " + table, "old " + texts), (Content.Text(table), Content.Text(texts)));
     }
 
     [Fact]
