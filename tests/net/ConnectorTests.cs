@@ -49,4 +49,20 @@ public sealed class ConnectorTests : NetTest
         loader.RemoveByUrl("https://server.inside/ready?");
         Assert.Null(loader.GetRequest(key));
     }
+
+    [Fact]
+    public void Who_asks_a_service_twice_hears_of_both()
+    {
+        var answers = new Queue<string?>([null, PlayServer.ready]);
+        server.web["/order"] = answers.Dequeue;
+        var heard = new List<ServiceReply.Outcome>();
+        Ask();
+        Until(() => answers.Count == 1);
+        Ask();
+        Until(() => heard.Count == 2, hurry: 0.5);
+        Assert.Equal([ServiceReply.Outcome.Success, ServiceReply.Outcome.Broken], heard);
+
+        void Ask() =>
+            ServiceReply.Ask("https://server.inside/order", new(), "Order", static data => data, (outcome, _) => heard.Add(outcome));
+    }
 }

@@ -15,9 +15,10 @@ static class ServiceReply
     public static void Ask<T>(string url, WebForm form, string task, Func<Members, T> read, Action<Outcome, T?> onDone)
         where T : class
     {
-        WWWLoader.Instance.Post(url, form, request =>
+        var key = "";
+        key = WWWLoader.Instance.Post(url, form, request =>
         {
-            WWWLoader.Instance.RemoveByUrl(url);
+            WWWLoader.Instance.RemoveByKey(key);    // others may still wait for the same address
             var outcome = Read(request.text, task, out var data);
             T? answer = null;
             try { if (outcome == Outcome.Success) answer = read(data); }

@@ -55,10 +55,10 @@ public sealed class PlatformHuawei : StorePlatform
             { "token", account.token },
         };
         var waiting = LoadingManager.Instance.PushRequest(LoadingReason.PAYMENT);
-        var address = AddressFor("/createOrder", account);
-        WWWLoader.Instance.Post(address, form, request =>
+        var key = "";
+        key = WWWLoader.Instance.Post(AddressFor("/createOrder", account), form, request =>
         {
-            WWWLoader.Instance.RemoveByUrl(address);
+            WWWLoader.Instance.RemoveByKey(key);
             Finish(ServiceReply.TryParse(request.text, "Create Order", out var reply) && reply.GetValueOrDefault("result") is { } result
                 && TableValueReader.ToText(result) == "0" ? reply.Text("orderNo") : null);
         }, _ => Finish(null));
