@@ -127,6 +127,6 @@ public sealed class WarTokenUI : Component
     {
         if (isPaying) return;
         isPaying = true;
-        request.Send(new CreateOrderCommand(PlayerData.seniorPass, (_, _) => isPaying = false) { onFailure = _ => isPaying = false });
+        new CreateOrderCommand(PlayerData.seniorPass, (_, _) => isPaying = false) { onFailure = _ => isPaying = false }.Send();
     }
 }

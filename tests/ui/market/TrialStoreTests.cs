@@ -66,6 +66,16 @@ public sealed class TrialStoreTests : IDisposable
         PhysicalAdCanvas.Open();
         play.Seconds(0.5);
         play.Save("market/bread-with-films");
+
+        // The season's pass can be ordered while a gift of its trail is on the way
+        DataManager.Player.UpdateLevels([new() { StoryId = 1, IsWin = true }, new() { StoryId = 2, IsWin = true }]);
+        NewsMenu.instance.OpenMenu();
+        play.Seconds(0.5);
+        var trail = NewsMenu.instance.GetBelow<WarTokenUI>()!;
+        Click(trail.Reached!, "Take");
+        Click(trail, "Pass");
+        Click(MessageBoxManagerUIMenu.instance, "Right");
+        play.WaitFor(static () => PlayerData.HasSeniorPass);
     }
 
     static void Click(Component under, string name) =>
