@@ -81,6 +81,7 @@ public sealed class MetaInventoryMenu : PlayerScreen
             foreach (var group in groups) Fill(group);
             chosen = tokens[0];
         }
+        if (currentDefinition is null && chosen.Object.Parent == onVoyages) chosen = tokens[0];    // that one isn't seen now
         base.OpenMenu();
     }
 
