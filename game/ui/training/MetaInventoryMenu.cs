@@ -122,8 +122,8 @@ public sealed class MetaInventoryMenu : PlayerScreen
         panel.Show(chosen.definition, levels[chosen], Owned(player) is not null ? hero : null, chosen.tone);
         if (currentDefinition is not { } current) return;
         panel.OfferToBring(chosen.definition, isAlong: chosen.definition == current,
-            isAlike: IsTrait(chosen.definition) == IsTrait(current), Profile.user.inventory.IsStarting(chosen.definition),
-            isOpen: chosen.definition != useless);
+            isAlike: chosen.definition.canBeStartingItem && IsTrait(chosen.definition) == IsTrait(current),
+            Profile.user.inventory.IsStarting(chosen.definition), isOpen: chosen.definition != useless);
 
         static bool IsTrait(HeroUpgradeDefinition definition) => definition.typeEnum == HeroUpgradeTypeEnum.Trait;
     }
