@@ -70,8 +70,8 @@ static class Lessons
     internal static Lesson Class(HarbingerData hero)
     {
         var job = (int)hero.classJob;
-        var (now, next) = (LevelOf(job, hero.classLevel), LevelOf(job, hero.classLevel + 1));
-        return new(ClassJobInfo.Instance.Find(job)!.NameKey, (next is null ? LevelOf(job, 1) : now)!.DescKey)
+        var (row, now, next) = (ClassJobInfo.Instance.Find(job)!, LevelOf(job, hero.classLevel), LevelOf(job, hero.classLevel + 1));
+        return new(row.NameKey, next is null ? row.DescKey : now!.DescKey)
         {
             type = aClass, next = next?.DescKey is { } words ? words : default(Words?),
             level = hero.classLevel, price = Prices.OfClassLevel(hero.Id, hero.classJob, hero.classLevel),

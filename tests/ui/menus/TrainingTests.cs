@@ -215,7 +215,9 @@ public sealed class TrainingTests : NetTest
         Assert.Equal("Health|+21%|+34%", Said("Body/Rows/Changes"));    // 21.5 and 34.5 of a hundred
         Assert.Equal("Level 3|4", Said("Beside title/Level"));
         Press("Slots/Class");
-        Assert.Equal("Class", Said("Beside title/Type"));
+        Assert.Equal(("Class", "They stay in step, mostly."), (Said("Beside title/Type"), Said("Body/Rows/Story")));
+        Say(Eira(HeroClass.PIKEMEN, 9), coins: 5000);    // nothing is left to learn, so it tells of the class as a whole
+        Assert.StartsWith("Nobody gets past a row of spears", Said("Body/Rows/Story"));
     }
 
     [Fact]
