@@ -45,12 +45,13 @@ static class Lessons
 
     static Lesson FirstClass(HarbingerData hero, int choice)
     {
+        var isInLineup = SuperUpgradesManager.Instance.IsInLineup(hero.Uuid);
         var choices = ClassJobInfo.Instance._table.Skip(1)
             .Select(row =>
             {
                 var canPay = SuperUpgradesManager.Instance.CanChangeToClass(hero, (HeroClass)row.number);
-                return new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true, isNews: canPay, isDear: !canPay,
-                    price: CoinsIn(Prices.OfClass(hero.Id, (HeroClass)row.number)!));
+                return new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true,
+                    isNews: canPay && isInLineup, isDear: !canPay, price: CoinsIn(Prices.OfClass(hero.Id, (HeroClass)row.number)!));
             }).ToList();
         if (ClassJobInfo.Instance.Find(choice) is not { } job)
             return new("TABLE/CLASS/Militia", "TABLE/Class/1_1") { type = aClass, choices = choices };
@@ -134,7 +135,8 @@ static class Lessons
     static Lesson FirstGear(PlayerData player, HarbingerData hero, int choice)
     {
         var owned = player.GetItemsSorted().FindAll(static item => item is { useType: gear, count: > 0 });
-        var choices = owned.ConvertAll(static item => new Lesson.Choice(item.Id, item.icon, (int)item.count, isNews: true));
+        var isInLineup = SuperUpgradesManager.Instance.IsInLineup(hero.Uuid);
+        var choices = owned.ConvertAll(item => new Lesson.Choice(item.Id, item.icon, (int)item.count, isNews: isInLineup));
         if (owned.Find(item => item.Id == choice) is not { } chosen)
             return new("UI/Enhance/NotEquip", owned.Count > 0 ? "HEROES/CHOOSE_GEAR" : "UPGRADES/TYPES/ITEM/DESCRIPTION")
             { choices = choices, thing = owned.Count > 0 ? 0 : EquipInfo.Instance._table[0].Levels[0] };

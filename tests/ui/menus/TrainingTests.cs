@@ -221,6 +221,20 @@ public sealed class TrainingTests : NetTest
     }
 
     [Fact]
+    public void Only_what_heroes_of_the_line_up_need_is_marked()
+    {
+        foreach (var (lineup, isMarked) in ((long, bool)[])[(eira, true), (eira + 1, false)])
+        {
+            StoredPreferences.SetString(PlayerPrefKey.BattleHero, 0, $"{lineup}");
+            foreach (var place in (string[])["Class", "Item"])
+            {
+                Press("Slots/" + place);
+                Assert.Equal((place, isMarked), (place, Choice(0).Object.Child("News")!.Active));
+            }
+        }
+    }
+
+    [Fact]
     public void Things_beside_the_hero_say_what_they_are_for_and_are_used_only_where_they_help()
     {
         const int soup = 5, ribbon = 11;
