@@ -22,7 +22,8 @@ public sealed class ControlsGamepadMenu : Component
     public static void Fill(GeneratedMenu menu, Transform page)
     {
         menu.AddMultiSelectWidget("CONTROLS/GAMEPAD/NAME", layouts, optionsAreTerms: true, static () => (int)Profile.settings.gamepadLayout,
-            static index => SettingsMenu.Apply(s => s.gamepadLayout = (UserSettings.GamepadLayout)index), page);
+            static index => SettingsMenu.Apply(s => s.gamepadLayout = (UserSettings.GamepadLayout)index), page)
+            .ConfirmSound = UiSounds.toggle;
         var shown = new ControlsGamepadMenu();
         (shown.highStick, shown.lowStick) = (shown.Picture(isLow: false), shown.Picture(isLow: true));
         page.Object.Add(new SceneObject("Gamepad", new RectTransform { SizeDelta = new(Widgets.row.X, height) })
