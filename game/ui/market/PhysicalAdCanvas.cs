@@ -30,10 +30,6 @@ public sealed class PhysicalAdCanvas : PlayerScreen
     {
         var menu = new PhysicalAdCanvas { _wantsBackButton = false, TopResource = true };
         menu.filmOffer = Offer(static () => throw new InvalidOperationException("A film is no request"), out menu.given, out menu.films);
-        menu.films.button.disabledClicked += static () =>
-        {
-            if (ADManager.TimesLeft(film) == 0) TipsManagerUIMenu.Instance.ShowTip("Error/TIPS/NoADTimes");
-        };
         menu.filmsLeft = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleCentre);
         menu.filmOffer.Add(new SceneObject("Left", Place.InMiddle(button, 44, -216)) { menu.filmsLeft });
         menu.progress = ProgressBarItem.Build(Place.AtBottom((width - 1040) / 2, 44, 1040, 88));

@@ -47,6 +47,7 @@ public sealed class ShopBoxInfo : Component
         content.Add(icon);
         content.Add(new SceneObject("Words", new RectTransform()) { box.words });
         var control = Controls.Control("Buy", place, box.look, made.Press, content);
+        control.Get<UIClickable>()!.disabledClicked += made.SayWhyNot;
         control.Add(box);
         return control;
     }
@@ -107,6 +108,11 @@ public sealed class ShopBoxInfo : Component
         else if (!isEnough) ShopRechargeDiamondsUIMenu.SayTooFewGems();
         else request.Send(buy());
         OnUpdate();
+    }
+
+    void SayWhyNot()
+    {
+        if (state == ShopBoxState.AdFree && ADManager.TimesLeft(film) == 0) TipsManagerUIMenu.Instance.ShowTip("Error/TIPS/NoADTimes");
     }
 
     void OnFilmEnded(AdvertInfoPush? gift)

@@ -35,6 +35,10 @@ public sealed class TrialStoreTests : IDisposable
         Assert.Equal(2, ADManager.TimesLeft(1));
         Assert.True(barrel.box.button.disabled);    // for five minutes
         ShopDrawCardUIMenu.instance.CloseMenu();
+        DataManager.Player!.adverts.UpdateAdvert(new() { Id = 1, LookCount = 3 });
+        play.Frames();
+        barrel.box.button.OnClick();
+        Assert.Contains("No films left today", TipsManagerUIMenu.Instance.AllBelow<Label>().Select(static label => label.Value));
 
         ShopRechargeDiamondsUIMenu.instance.OpenMenu();
         play.Seconds(0.5);
