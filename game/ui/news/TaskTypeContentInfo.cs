@@ -44,9 +44,11 @@ public sealed class TaskTypeContentInfo : Component
         var other = Controls.Control("Other", RectTransform.At(new(1, 0.5f), new(otherWidth, 88)), new ControlLook(), OnWatchAdClick,
             new SceneObject("Words", made.otherWords) { Lettering.Name("TASKS/OTHER", 36) }, made.m_adIcon);
         (made.receiveBtn, made.watchAdBtn) = (take.Get<UIClickable>()!, other.Get<UIClickable>()!);
+        var anywhere = new UIPointerReceiver();
+        anywhere.click += (_, _) => made.SayWhyNot();
         return new("Task", place)
         {
-            made, new SceneObject("Cell", Place.At(0, 6, cell, cell)) { Panels.Cell(), icon },
+            made, new EmptyGraphic(), anywhere, new SceneObject("Cell", Place.At(0, 6, cell, cell)) { Panels.Cell(), icon },
             new SceneObject("Text", Place.Within(cell + 22, 4, right + 22, 52)) { made.taskDesc },
             scale, new SceneObject("Target", Place.At(cell + bar + 38, 54, 120, 50)) { made.taskTarget },
             Prizes.Build(RectTransform.At(new(1, 0.5f), new(right, 112)), prize,
@@ -88,6 +90,13 @@ public sealed class TaskTypeContentInfo : Component
     };
 
     protected override void OnUpdate() => receiveBtn.disabled = request.isUnderWay;
+
+    /// <summary>Answers a press on the task itself, if there is nothing to take.</summary>
+    void SayWhyNot()
+    {
+        var isDone = DataManager.Player?.GetTask(taskIndex)?.State == TaskRecord.TaskState.Complete;
+        if (!canTake) TipsManagerUIMenu.Instance.ShowTip(isDone ? "UI/Task/Tip/OnComplete" : "UI/Task/Tip/NotComplete");
+    }
 
     /// <summary>Asks for the gifts. If the server refuses, or its reply got lost, it is asked how the tasks are.</summary>
     void OnReceiveClick() => request.Send(new ReceiveTaskRewardCommand(taskIndex)

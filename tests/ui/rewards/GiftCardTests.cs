@@ -66,6 +66,8 @@ public sealed class GiftCardTests
         Ask(NewsMenu.instance.GetBelow<MailDetailUI>()!.GetBelow<Prizes>()!, "TABLE/ITEM/3/TEXT");
         Ask(NewsMenu.instance.AllBelow<TaskTypeContentInfo>()[0].GetBelow<Prizes>()!);
         Ask(NewsMenu.instance.AllBelow<WarTokenUIMenuRewardItem>()[2].GetBelow<Prizes>()!);
+        play.Click(NewsMenu.instance.AllBelow<TaskTypeContentInfo>()[0].Object.Child("Cell")!.Transform.Position.XY());
+        Assert.Contains("Not done yet", TipsManagerUIMenu.Instance.AllBelow<Label>().Select(static label => label.Value));
         NewsMenu.instance.CloseMenu();
 
         SignInUIContainer.instance.OpenMenu();
