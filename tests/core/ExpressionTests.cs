@@ -43,6 +43,7 @@ public sealed class ExpressionTests
     [InlineData("3 <= 2", 0)]
     [InlineData("0/0 > 1", 1)]
     [InlineData("8 / 2 / 2", 2)]
+    [InlineData("height > 2 && f_rnd(1) < 0.5", 0)]
     public void Formulas_have_their_value(string text, double expected)
     {
         if (double.IsNaN(expected)) Assert.Throws<ExpressionParseException>(() => ExpressionParser.EvaluateWithDefaults(text));

@@ -6,7 +6,7 @@ namespace InspectorExpressions;
 public sealed class ExpressionParseException(string message) : Exception(message);
 
 /// <summary>
-/// Reads formulas such as <c>height &gt; 2 &amp;&amp; f_rnd() &lt; 0.5</c>. Operators from the loosest to the tightest:
+/// Reads formulas such as <c>height &gt; 2 &amp;&amp; f_rnd(1) &lt; 0.5</c>. Operators from the loosest to the tightest:
 /// <c>,  ?:  &amp;&amp;  ||  ==  !=  &gt;=  &lt;=  &gt;  &lt;  !  +  -  *  /  ^  %</c>, then functions, constants, numbers and parameters.
 /// </summary>
 /// <remarks>
