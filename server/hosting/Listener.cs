@@ -27,6 +27,7 @@ sealed class Listener : IDisposable
     }
 
     readonly TcpListener socket;
+    readonly int longestWait;
     readonly ServerSettings settings;
     readonly SslStreamCertificateContext? certificate;
     readonly Func<Stream, Func<bool>, Task> serve;
@@ -39,13 +40,15 @@ sealed class Listener : IDisposable
     long lastSecond;
 
     /// <param name="port">0 takes any that is free.</param>
+    /// <param name="longestWait">The most seconds that a connection waits to come in: fewer than those after which games hang up.</param>
     /// <param name="serve">
     /// Serves a connection. When this is done the connection is closed. It can ask whether the address may have another account.
     /// </param>
     /// <param name="turnAway">Called for each connection that is one too many.</param>
-    public Listener(int port, ServerSettings settings, Func<Stream, Func<bool>, Task> serve, Action<string> log, Action turnAway)
+    public Listener(
+        int port, int longestWait, ServerSettings settings, Func<Stream, Func<bool>, Task> serve, Action<string> log, Action turnAway)
     {
-        (this.settings, this.serve, this.log, this.turnAway) = (settings, serve, log, turnAway);
+        (this.longestWait, this.settings, this.serve, this.log, this.turnAway) = (longestWait, settings, serve, log, turnAway);
         if (settings.certificate is { } file)
         {
             using var pem = X509Certificate2.CreateFromPemFile(file, settings.privateKey);
@@ -99,12 +102,11 @@ sealed class Listener : IDisposable
         var address = CallerAt(((IPEndPoint)client.Client.RemoteEndPoint!).Address);
         try
         {
-            if (Enter(address) is not { } wait)
+            if (!Enter(address) || !await WaitAsync(address).ConfigureAwait(false))
             {
                 turnAway();
                 return;
             }
-            if (wait > TimeSpan.Zero) await Task.Delay(wait).ConfigureAwait(false);
             client.NoDelay = true;
             client.Client.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
             var stream = await SecureAsync(client.GetStream()).ConfigureAwait(false);
@@ -135,8 +137,8 @@ sealed class Listener : IDisposable
         return new(bytes);
     }
 
-    /// <summary>Counts a connection. Gives how long it has to wait, or nothing if there are too many.</summary>
-    TimeSpan? Enter(IPAddress address)
+    /// <summary>Counts a connection. False if there are too many.</summary>
+    bool Enter(IPAddress address)
     {
         var present = Environment.TickCount64 / 1000;
         lock (callers)
@@ -150,13 +152,31 @@ sealed class Listener : IDisposable
             all++;
             if (!callers.TryGetValue(address, out var caller)) callers.Add(address, caller = new Caller());
             caller.connections++;
-            if (all > settings.mostConnections || caller.connections > settings.mostConnectionsFromOneAddress) return null;
+            return all <= settings.mostConnections && caller.connections <= settings.mostConnectionsFromOneAddress;
+        }
+    }
 
-            // Some of the connections may be new in a second. More use up the next seconds' share, and wait for them.
-            var share = Math.Max(1, settings.mostConnectionsFromOneAddress / secondsToFill);
+    /// <summary>
+    /// Waits until the connection may come in. False if that takes so long that the game has hung up: places are for those who are there.
+    /// </summary>
+    async Task<bool> WaitAsync(IPAddress address)
+    {
+        for (var seconds = 0; !MayBeNew(address); seconds++)
+        {
+            if (seconds == longestWait) return false;
+            await Task.Delay(1000).ConfigureAwait(false);
+        }
+        return true;
+    }
+
+    /// <summary>Counts a new connection, unless there are enough for this second.</summary>
+    bool MayBeNew(IPAddress address)
+    {
+        lock (callers)
+        {
+            var (caller, present) = (callers[address], Environment.TickCount64 / 1000);
             if (caller.second < present) (caller.second, caller.knocks) = (present, 0);
-            if (++caller.knocks > share) (caller.second, caller.knocks) = (caller.second + 1, 1);
-            return TimeSpan.FromSeconds(caller.second - present);
+            return ++caller.knocks <= Math.Max(1, settings.mostConnectionsFromOneAddress / secondsToFill);
         }
     }
 

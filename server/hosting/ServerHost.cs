@@ -12,6 +12,12 @@ sealed class ServerHost : IDisposable
     /// <summary>The most commands in a second. A player who taps as fast as he can comes to ten.</summary>
     const int commandsASecond = 50;
 
+    /// <summary>
+    /// Seconds for which a new connection may wait if too many come from its address. Games hang up after ten on the web, else after three,
+    /// and a busy server needs some of that itself.
+    /// </summary>
+    const int longestWaitOnWeb = 8, longestWaitToPlay = 1;
+
     readonly GameServer server;
     readonly Listener web, game;
 
@@ -24,8 +30,8 @@ sealed class ServerHost : IDisposable
             var here = settings.servers.Find(listed => listed.id == settings.id)!;
             Task ServeWebAsync(Stream stream, Func<bool> mayJoin) =>
                 WebPage.ServeAsync(stream, server, path => settings.Release?.FileAt(path), mayJoin);
-            web = new Listener(settings.webPort, settings, ServeWebAsync, log, server.figures.TurnedAway);
-            game = new Listener(here.port, settings, (stream, _) => PlayAsync(stream), log, server.figures.TurnedAway);
+            web = new Listener(settings.webPort, longestWaitOnWeb, settings, ServeWebAsync, log, server.figures.TurnedAway);
+            game = new Listener(here.port, longestWaitToPlay, settings, (stream, _) => PlayAsync(stream), log, server.figures.TurnedAway);
         }
         catch
         {

@@ -194,6 +194,22 @@ public sealed class NetworkTests : IDisposable
         Assert.True(clock.Elapsed.TotalSeconds > 1);
     }
 
+    /// <summary>After a restart all players of a mobile network call at once. Games hang up after some seconds and call again.</summary>
+    [Fact]
+    public async Task WhoeverHasHungUpTakesNobodysPlace()
+    {
+        using var host = new ServerHost(settings, log.Add);
+        var login = await AccountAsync(host);
+        for (var i = 0; i < 400; i++) new TcpClient("localhost", host.GamePort).Dispose();     // ten a second are let in
+        var isIn = false;
+        for (var clock = System.Diagnostics.Stopwatch.StartNew(); !isIn && clock.Elapsed < patience; await Task.Delay(500))
+        {
+            using var line = await ServerLine.ConnectAsync("localhost", host.GamePort, secure: false, default);
+            isIn = await EntersAsync(line, login);
+        }
+        Assert.True(isIn);
+    }
+
     /// <summary>Accounts are kept for ever, so that no address may make them without end.</summary>
     [Fact]
     public async Task AnAddressGetsOnlySoManyAccountsADay()
