@@ -128,12 +128,14 @@ sealed class Listener : IDisposable
         }
     }
 
-    /// <summary>Whoever has an IPv6 address has all others of his network, so that only the network counts.</summary>
+    /// <summary>
+    /// Whoever has an IPv6 address has all others of his network, and often 256 networks that lie side by side. These count as one.
+    /// </summary>
     internal static IPAddress CallerAt(IPAddress address)
     {
         if (address.AddressFamily != AddressFamily.InterNetworkV6 || address.IsIPv4MappedToIPv6) return address;
         var bytes = address.GetAddressBytes();
-        Array.Clear(bytes, 8, 8);
+        Array.Clear(bytes, 7, 9);
         return new(bytes);
     }
 

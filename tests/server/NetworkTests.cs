@@ -262,10 +262,11 @@ public sealed class NetworkTests : IDisposable
         Assert.Single(Directory.GetDirectories(releases), static path => Path.GetFileName(path).Length < 3);
     }
 
-    /// <summary>Whoever has one IPv6 address has all others of his network.</summary>
+    /// <summary>Whoever has one IPv6 address has all others of his network, and the networks beside it.</summary>
     [Theory]
     [InlineData("2001:db8:1:2:3:4:5:6", "2001:db8:1:2::9", true)]
-    [InlineData("2001:db8:1:2::9", "2001:db8:1:3::9", false)]
+    [InlineData("2001:db8:1:2::9", "2001:db8:1:ff::9", true)]
+    [InlineData("2001:db8:1:2::9", "2001:db8:1:102::9", false)]
     [InlineData("::ffff:10.0.0.1", "::ffff:10.0.0.2", false)]
     [InlineData("10.0.0.1", "10.0.0.2", false)]
     public void ANetworkCountsAsOneCaller(string one, string other, bool areSame) =>
