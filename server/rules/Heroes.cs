@@ -167,8 +167,8 @@ static class Heroes
 
     // Mood, which battles cost and time brings back
 
-    public static float Mood(Turn turn, OwnedHero hero) =>
-        turn.Has(PrivilegeKind.UnlimitedVitality) ? Turn.Setting(6) : Growth.Morale(hero.mood, hero.moodTime, turn.now);
+    public static float Mood(Turn turn, OwnedHero hero) => turn.Has(PrivilegeKind.UnlimitedVitality) ? Turn.Setting(6)
+        : Growth.Morale(hero.mood, turn.now - turn.Since(hero.moodTime), turn.now);
 
     public static void SetMood(Turn turn, OwnedHero hero, float mood) =>
         (hero.mood, hero.moodTime) = (Math.Clamp(mood, 0, Turn.Setting(6)), turn.now);

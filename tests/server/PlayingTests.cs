@@ -188,6 +188,9 @@ public sealed class PlayingTests : ServerTest
         using var client = ServerClient.SignedIn(server);
         var chest = new DrawCardRequest { CardPoolId = 2, Count = 1 };
         client.Ask<DrawCardResponse>("draw.drawCard", chest);
+        var end = Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn())), coins: 0, kills: 0);
+        end.Hero[0].Deaths = 9;
+        client.Ask<BattleEndResponse>("battle.end", end);
         clock.now -= TimeSpan.FromDays(900);
         var init = client.SignIn();
         Assert.InRange(init.NextRefreshTime, init.ServerTime, init.ServerTime + 300_000);
