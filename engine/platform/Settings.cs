@@ -36,6 +36,12 @@ public static class Settings
         }
     }
 
+    /// <summary>Reads the file again, since another program has written there.</summary>
+    public static void ReadAgain()
+    {
+        if (file is not null) Open(file);
+    }
+
     /// <summary>The values. Only for code that holds the gate.</summary>
     static SortedDictionary<string, object> Values
     {

@@ -118,11 +118,14 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// </summary>
     IEnumerator OpenOwnServer()
     {
+        var hasWaited = false;
         while (LoginHub.isServerOwn)
         {
             var opening = Task.Run(static () => WebRequest.serverInside.OpeningAsync());
             while (!opening.IsCompleted) yield return null;
             var result = opening.Result;
+            if (hasWaited && result != OpeningResult.InUse) Profile.ReadAgain();
+            hasWaited = result == OpeningResult.InUse;
             if (result == OpeningResult.Success) yield break;
             var (term, addition) = result switch
             {

@@ -71,10 +71,14 @@ public sealed class OwnServerTests : NetTest
             scene.Add(ServerServices.Build());
             Until(() => messages.Count > 0);
             Assert.Equal(LocalizationHelpers.Translate("Error/HOME/InUse"), messages[0]);
+            Profile.SetMaxDifficulty(CampaignDifficulty.Hard);
+            Profile.SaveUserSave();     // as if the first one did that
+            Profile.SetMaxDifficulty(CampaignDifficulty.Normal);
             first.Dispose();
             answer!(LoginHub.MessageBoxResult.OK);
             SignIn();
             Assert.Single(messages);
+            Assert.Equal(CampaignDifficulty.Hard, Profile.user.maxDifficulty);
         }
         finally { NearServer.start = null; }
     }

@@ -50,6 +50,14 @@ public static class Profile
         ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
     }
 
+    /// <summary>Reads again what another game of this player has kept since the start.</summary>
+    public static void ReadAgain()
+    {
+        Settings.ReadAgain();
+        Reset();
+        GameInit();
+    }
+
     /// <summary>Fills the screen in the chosen size, if the display still offers that.</summary>
     static void FillScreen()
     {
