@@ -110,6 +110,7 @@ public sealed class ProfileTests : WorldTest
     [Theory]
     [InlineData("nonsense")]
     [InlineData("{\"sfxVolume\": \"loud\"}")]
+    [InlineData("null")]
     public void A_broken_file_is_kept_aside_and_the_game_goes_on(string text)
     {
         var told = "";
@@ -126,6 +127,16 @@ public sealed class ProfileTests : WorldTest
         ProfileFiles.Flush();
         Assert.Equal(text, File.ReadAllText(Directory.GetFiles(Path.GetDirectoryName(path)!, "settings.json.broken-*").Single()));
         Assert.True(File.Exists(path));
+
+        foreach (var volume in new[] { 3, 4 })
+        {
+            Profile.settings.sfxVolume = volume;
+            Profile.SaveSettings();
+        }
+        ProfileFiles.Flush();
+        File.WriteAllText(path, text);
+        Profile.Reset();
+        Assert.Equal(3, Profile.settings.sfxVolume);
     }
 
     [Fact]

@@ -12,13 +12,20 @@ static class ProfileFiles
 
     public static string PathOf(string name) => Path.Combine(UserFiles.Folder, "profile", name + ".json");
 
+    /// <summary>Where the state before the last one lies.</summary>
+    static string Earlier(string path) => path + ".earlier";
+
     /// <summary>Writes the present state of a record. This happens on another thread, so nobody waits for the disk.</summary>
     public static void Save<T>(string name, T record, JsonTypeInfo<T> format)
     {
         var (path, content) = (PathOf(name), JsonSerializer.SerializeToUtf8Bytes(record, format));
         writer = writer.ContinueWith(_ =>
         {
-            try { WholeFile.Write(path, content); }
+            try
+            {
+                if (File.Exists(path)) File.Copy(path, Earlier(path), overwrite: true);
+                WholeFile.Write(path, content);
+            }
             catch (Exception e) { LoggerHelper.Error($"Can't write {path}: {e.Message}", isShowStack: false); }
         }, TaskScheduler.Default);
     }
@@ -26,7 +33,11 @@ static class ProfileFiles
     public static void Delete(string name)
     {
         Flush();
-        try { File.Delete(PathOf(name)); }
+        try
+        {
+            File.Delete(PathOf(name));
+            File.Delete(Earlier(PathOf(name)));
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             LoggerHelper.Error($"Can't delete {PathOf(name)}: {e.Message}", isShowStack: false);
@@ -36,17 +47,29 @@ static class ProfileFiles
     /// <summary>Waits until everything is on the disk.</summary>
     public static void Flush() => writer.Wait();
 
-    /// <returns>The record; null if there is no file, or none that can be read. Such a file is set aside.</returns>
+    /// <summary>Reads a record. A file that can't be read is set aside, and the state before it takes its place.</summary>
+    /// <returns>Null if there is no file, or none that can be read.</returns>
     public static T? Load<T>(string name, JsonTypeInfo<T> format) where T : class
     {
         var path = PathOf(name);
         Flush();
-        try { return File.Exists(path) ? JsonSerializer.Deserialize(File.ReadAllBytes(path), format) : null; }
-        catch (Exception e) { LoggerHelper.Error($"Can't read {path}: {e.Message}", isShowStack: false); }
+        if (!File.Exists(path)) return null;
+        if (Read(path, format) is { } record) return record;
         try { LoggerHelper.Error($"It is kept as {WholeFile.SetAside(path)}", isShowStack: false); }
         catch (Exception e) { LoggerHelper.Error($"It can't be set aside either: {e.Message}", isShowStack: false); }
+        if (File.Exists(Earlier(path)) && Read(Earlier(path), format) is { } earlier) return earlier;
         // later, since at the start there is nothing yet that could show it
         GameMaster.PostToMainThread(() => Profile.ShowLoadFailed(name));
         return null;
+    }
+
+    static T? Read<T>(string path, JsonTypeInfo<T> format) where T : class
+    {
+        try { return JsonSerializer.Deserialize(File.ReadAllBytes(path), format) ?? throw new InvalidDataException("Nothing is in it"); }
+        catch (Exception e)
+        {
+            LoggerHelper.Error($"Can't read {path}: {e.Message}", isShowStack: false);
+            return null;
+        }
     }
 }
