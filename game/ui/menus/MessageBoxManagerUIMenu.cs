@@ -3,7 +3,9 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Which buttons a message has.</summary>
 public enum MessageBoxButtons { ONE = 0, TWO = 1, Diamond = 2, WatchAd = 3 }
 
-/// <summary>A message with up to two answers. A new one takes the place of the last.</summary>
+/// <summary>
+/// A message with up to two answers. A new one takes the place of the last; only those that the game waits for come one after another.
+/// </summary>
 public sealed class MessageBoxManagerUIMenu : UIScreen
 {
     const float width = 1000, height = 460, inset = Panels.largeInset;
@@ -15,6 +17,9 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     Label m_Content = null!;
     Action? confirmAction, cancelAction;
     int requests;
+
+    /// <summary>Shows the messages that have come by <see cref="ShowLayout"/> while another one was open.</summary>
+    readonly Queue<Action> later = [];
 
     public static SceneObject Build()
     {
@@ -51,6 +56,12 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             (TopResource, onlyBread) = (below is { TopResource: true }, below is { onlyBread: true });
         }
         base.OpenMenu();
+    }
+
+    public override void CloseMenu()
+    {
+        base.CloseMenu();
+        if (later.TryDequeue(out var show)) show();
     }
 
     protected override void OnDestroy()
@@ -102,13 +113,21 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         ShowOnly(m_LeftBtn, m_GoBtn);
     }
 
-    /// <summary>Shows a message while the game starts, before it knows any menus.</summary>
+    /// <summary>
+    /// Shows a message of those who know no menus, such as the game's start. They go on only with the answer, so it waits until the one
+    /// that is open has been answered.
+    /// </summary>
     /// <param name="title">Not shown, and neither are the words of the buttons: the message says it all.</param>
     public void ShowLayout(
         string message, LoginHub.MessageBoxLayout layout, Action<LoginHub.MessageBoxResult>? onResult,
         string? title = null, string? left = null, string? right = null)
     {
         if (!Enum.IsDefined(layout)) return;
+        if (isOpen)
+        {
+            later.Enqueue(() => ShowLayout(message, layout, onResult));
+            return;
+        }
         var refused = layout switch
         {
             LoginHub.MessageBoxLayout.OK_Only => LoginHub.MessageBoxResult.OK,

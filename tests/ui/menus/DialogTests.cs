@@ -71,12 +71,16 @@ public sealed class DialogTests : MenuTest
     [InlineData(LoginHub.MessageBoxLayout.OK_Cross, "Left", LoginHub.MessageBoxResult.Cross)]
     [InlineData(LoginHub.MessageBoxLayout.Left_Right, "Right", LoginHub.MessageBoxResult.OK)]
     [InlineData(LoginHub.MessageBoxLayout.Left_Right, "Left", LoginHub.MessageBoxResult.Right)]
-    public void The_start_of_the_game_asks_too(LoginHub.MessageBoxLayout layout, string button, LoginHub.MessageBoxResult expected)
+    public void The_game_itself_asks_too_and_gets_each_answer(
+        LoginHub.MessageBoxLayout layout, string button, LoginHub.MessageBoxResult expected)
     {
-        LoginHub.MessageBoxResult? result = null;
-        LoginHub.ShowMessageBox!("Hello", layout, r => result = r);
+        foreach (var question in (string[])["network", "battle"])
+            LoginHub.ShowMessageBox!(question, layout, result => answers.Add($"{question} {result}"));
         Answer(button);
-        Assert.Equal(expected, result);
+        Assert.True(box.isOpen);
+        Answer(button);
+        Assert.Equal([$"network {expected}", $"battle {expected}"], answers);
+        Assert.False(box.isOpen);
     }
 
     [Fact]
