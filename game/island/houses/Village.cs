@@ -57,11 +57,14 @@ public sealed class Village : IslandComponent, IIslandProcessor, IIslandEnter, I
         yield return new("Villge reset");
     }
 
-    /// <summary>Houses that were plundered or saved in an earlier battle hold no coins any more.</summary>
+    /// <summary>
+    /// On a voyage, houses that were plundered or saved in an earlier battle hold no coins any more. Those of a chapter pay in each battle.
+    /// </summary>
     void ApplyHouseStates(Island island)
     {
         housesLeft = houses.Count;
-        for (var i = 0; i < houses.Count; i++) houses[i].coins = island.levelNode.levelState.houses[i].availableCoins;
+        var (states, isChapter) = (island.levelNode.levelState.houses, island.levelNode.campaign!.isChapter);
+        for (var i = 0; i < houses.Count; i++) houses[i].coins = isChapter ? states[i].value : states[i].availableCoins;
     }
 
     public void HouseDone(House house)

@@ -96,8 +96,13 @@ public sealed class VillageTests : WorldTest
     [InlineData(HouseState.HouseCondition.Pillaged, 3, 0)]
     [InlineData(HouseState.HouseCondition.Saved, 3, 0)]
     [InlineData(HouseState.HouseCondition.Intact, 300, 255)]
-    public void Coins_are_there_to_be_won_once(HouseState.HouseCondition condition, int coins, int won)
+    [InlineData(HouseState.HouseCondition.Pillaged, 3, 3, CampaignDifficulty.NormalMode)]
+    [InlineData(HouseState.HouseCondition.Saved, 3, 3, CampaignDifficulty.NormalMode)]
+    public void On_a_voyage_coins_are_there_to_be_won_once_and_in_a_chapter_each_time(
+        HouseState.HouseCondition condition, int coins, int won, CampaignDifficulty difficulty = CampaignDifficulty.Normal)
     {
+        var save = island.levelNode.campaign!.save;
+        save.prefs = save.prefs with { difficulty = difficulty };
         house.coins = coins;
         island.levelNode.levelState.houses[0] = house.record with { condition = condition };
         WholeIsland.Run(village.OnIslandReset(island));
