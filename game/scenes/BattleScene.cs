@@ -48,7 +48,7 @@ static class BattleScene
             manager,
             new LevelPauser(),
             new UI.PauseKeys(),
-            new LevelLeaver { onGameOver = SceneChanger.RestartAfterGameOver },
+            new LevelLeaver { onGameOver = SceneChanger.RestartAfterGameOver, onRestarted = static () => ChartRoad.ShowIsland() },
             new EndOfLevel(),
             new SquadSelector(),
             new HeroFall(),

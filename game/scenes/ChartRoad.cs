@@ -277,7 +277,7 @@ sealed class ChartRoad : Component
         var camera = manager.levelCamera;
         var island = manager.currentIsland.Target!;
         if (IslandGenerationSetting.generationEditMode == IslandGenerationSetting.GenerationEditMode.ART_MODE) island.raidsPaused = true;
-        var yaw = ClearView.Show(camera, SettingOf(level).mood.FirstYaw, island, manager.squadSpawner.places, Hud.CoversOf(island.raid));
+        var yaw = ShowIsland();
         camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(landingSeconds, way =>
@@ -287,6 +287,16 @@ sealed class ChartRoad : Component
         });
         hasLanded = true;
         yield return ClearAway();
+    }
+
+    /// <summary>Shows the island from the side that suits its light, the squads and the ships, as large as it fits.</summary>
+    /// <returns>The yaw of the view.</returns>
+    public static float ShowIsland()
+    {
+        var manager = IslandGameplayManager.Instance;
+        var island = manager.currentIsland.Target!;
+        return ClearView.Show(manager.levelCamera, SettingOf(island.levelNode).mood.FirstYaw, island,
+            manager.squadSpawner.places, Hud.CoversOf(island.raid));
     }
 
     /// <summary>Gives back what was only needed on the way. It takes a moment, in which neither the player nor the view is under way.</summary>

@@ -23,7 +23,7 @@ public sealed class RoadTests
     {
         using var play = Play.OnIsland(level: 1, hasRaiders: true);
         var manager = IslandGameplayManager.Instance;
-        var island = manager.currentIsland.Target!;
+        var (island, camera) = (manager.currentIsland.Target!, manager.levelCamera);
         manager.levelLeaver.RestartLevel();
         manager.levelLeaver.QuitToMap();    // too late, since the player is on the way already
         play.Until(() => FogVeil.Instance.isClosed);
@@ -31,6 +31,7 @@ public sealed class RoadTests
         play.WaitForBattle();
         Assert.Same(island, manager.currentIsland.Target);
         Assert.Equal(3, manager.squadSelector.squads.Count);
+        var view = new Vector2(camera.Yaw, camera.GetViewWidth());
 
         manager.levelLeaver.QuitToMap();
         play.Until(() => !ChartRoad.hasLanded);
@@ -38,6 +39,7 @@ public sealed class RoadTests
         Assert.Same(island, manager.currentIsland.Target);    // the island was not won
         play.WaitForBattle();
         Assert.Equal(3, manager.squadSelector.squads.Count);
+        Assert.InRange(Vector2.Distance(view, new(camera.Yaw, camera.GetViewWidth())), 0, 0.1f);    // seen as when it was begun anew
     }
 
     [Fact]

@@ -14,6 +14,9 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     /// <summary>Leads on when the campaign has ended with the level. Set by the scene.</summary>
     public Action onGameOver = static () => { };
 
+    /// <summary>Turns the view to an island whose battle begins anew, before the fog opens. Set by the scene.</summary>
+    public Action onRestarted = static () => { };
+
     IslandGameplayManager manager = null!;
     Routine? leaving;
 
@@ -74,7 +77,11 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, steps()), () => isLeaving = true);
         while (Time.RealNow < end) yield return null;
         // the player may start something else while the fog opens
-        if (!isLeaving) StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);
+        if (!isLeaving)
+        {
+            onRestarted();
+            StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);
+        }
         else if (CampaignManager.Instance.GetCampaign() is { save: { gameOver: true, isVoyage: false } }) onGameOver();
         else Stack.Instance.campaignState.Activate();
     }
