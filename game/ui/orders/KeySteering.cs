@@ -30,7 +30,8 @@ public sealed class KeySteering : Component, IslandGameplayManager.IAwake
         for (var i = 0; i < player.Maps.Count; i++)    // foreach would make garbage in each frame
             if (player.Maps[i].Layout == viewLayout) player.Maps[i].Enabled = turnsView;
         var aimed = orders is null || UIManager.takesInput || !InputHelpers.IsControllerType(ControllerKind.Keyboard) ? null
-            : (orders.focusedAbility ?? orders.FindUpgrade<JoystickMoveAbility>())?.GetJoystickCursor();
+            : (orders.focusedAbility ?? orders.FindUpgrade<JoystickMoveAbility>()) is { CanActivate: true } ready
+                ? ready.GetJoystickCursor() : null;
         if (aimed != cursor) Steer(null);
         if (aimed is null) return;
         var push = player.Axes(across, along);

@@ -74,6 +74,30 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
     }
 
     [Fact]
+    public void With_keys_alone_and_not_again_while_it_is_under_way()
+    {
+        Ready();
+        var charges = Ability.chargesLeft;
+        Aim();
+        IsUsed();
+        Squads.SelectSquad(Squad, playSound: false);
+        Aim();
+        Assert.Equal(charges - 1, Ability.chargesLeft);
+
+        void Aim()
+        {
+            play.Press(KeyOf(Number));
+            foreach (var arrow in (Key[])[Key.Left, Key.Right, Key.Down, Key.Up])
+            {
+                if (Ability.HoveredTarget is not null) break;
+                play.Press(arrow, frames: 3);
+                play.Seconds(0.3);
+            }
+            play.Press(Key.Enter);
+        }
+    }
+
+    [Fact]
     public void No_target_lies_behind_the_buttons_and_what_is_said_over_them()
     {
         const float buttons = 0.3f;
