@@ -164,7 +164,7 @@ sealed class ChartRoad : Component
     IEnumerator RaidersAdvance(Campaign campaign, List<LevelNode> lost)
     {
         const float betweenIslands = 0.35f, lookingOn = 0.5f;
-        if (campaign.GetBelow<LineFrontier>() is not { isBehindTimes: true } front) yield break;
+        if (campaign.GetBelow<LineFrontier>() is not { } front || !front.isBehindTimes && lost.Count == 0) yield break;
         var shore = lost.Count > 0 ? lost[^1] : campaign.levels.Where(static level => level.isThreatened).MaxBy(static level =>
             level.mapPosition.X);
         view.SeekTo(shore, force: false);

@@ -114,6 +114,9 @@ public sealed class ChartNewsTests
         play.WaitFor(static () => FogVeil.amount == 0);
         Assert.Equal(2, front.positionAnimator.Current, 0.3f);
         Assert.All(taken, level => Assert.NotEqual(IslandFate.Lost, Islands.Find(level).look.fate));
+        play.Until(() => !front.isBehindTimes);
+        Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();    // the player has been elsewhere before the islands fell
+        play.WaitFor(static () => FogVeil.amount == 0);
         play.Seconds(8);
         Assert.Equal(3, front.positionAnimator.Current, 0.02f);
         Assert.All(taken, level => Assert.Equal(IslandFate.Lost, Islands.Find(level).look.fate));
