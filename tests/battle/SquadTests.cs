@@ -77,6 +77,19 @@ public sealed class SquadTests : BattlefieldTest
     }
 
     [Fact]
+    public void Soldiers_whose_hero_the_sea_has_taken_are_still_there_but_take_no_orders()
+    {
+        var squad = Recruit(SpotAt(0, 0), size: 3);
+        var hero = squad.HeroAgent!;
+        hero.dead.Activate();
+        squad.OnAgentDied(hero);
+        hero.Despawn();
+        Frames(5);
+        Assert.Equal((true, false, true), (IsInPlay(squad), squad.CanTakeOrders, squad.isWipedOut));
+        Assert.Equal(2, AgentQueries.AgentsInRadius(SpotAt(0, 0).Transform.Position, 2, english).Count);
+    }
+
+    [Fact]
     public void Coordinators_come_when_asked_for_and_know_who_belongs_to_the_squad()
     {
         var squad = Recruit(SpotAt(0, 0), size: 4);

@@ -145,7 +145,7 @@ public class Squad : Component
             onAgentSpawned?.Invoke(agent);
         }
         else activeAgents.Remove(agent);
-        rootState.SetActive(hasActiveAgents);
+        rootState.SetActive(activeAgents.Count > 0);
     }
 
     /// <summary>Takes an agent out of the squad.</summary>

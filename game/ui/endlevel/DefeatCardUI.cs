@@ -38,5 +38,5 @@ public sealed class DefeatCardUI : Component, IslandGameplayManager.IAwake, Isla
 
     /// <summary>Whoever has left by ship knows why.</summary>
     static Words ReasonOf(Island island) => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Fled ? default(Words)
-        : island.playerFaction.activeSquads.Count > 0 ? "RESULT/LAST_HOUSE" : "RESULT/NOBODY_LEFT";
+        : island.playerFaction.squads.Exists(static squad => squad.hasActiveAgents) ? "RESULT/LAST_HOUSE" : "RESULT/NOBODY_LEFT";
 }

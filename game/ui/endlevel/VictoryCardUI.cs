@@ -57,7 +57,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
 
     Island Island => levelNode.island!;
 
-    static int SquadsLost(Island island) => island.playerFaction.squads.Count - island.playerFaction.activeSquads.Count;
+    static int SquadsLost(Island island) => island.playerFaction.squads.Count(static squad => squad.isWipedOut);
 
     static int HousesLost(Island island) => island.village.houses.Count(static house => house.IsCollapsed);
 
