@@ -20,7 +20,7 @@ public sealed class LoadoutRewardUI : UIScreen
 
     public static SceneObject Build()
     {
-        var menu = new LoadoutRewardUI { _wantsBackButton = false, _androidBackButton = false };
+        var menu = new LoadoutRewardUI { _wantsBackButton = false, _androidBackButton = false, beginsAtLamp = true };
         menu.row = new("Things", Place.InMiddle(width, cell, 56)) { new RowLayout { Spacing = 56, Alignment = new(0.5f) } };
         var take = Controls.Button("Take", new() { SizeDelta = new(380, buttonHeight) }, "Receive", menu.Take, leads: true);
         var twice = Controls.Button("Twice", new() { SizeDelta = new(480, buttonHeight) }, "RESULT/DOUBLE", menu.TakeTwice,

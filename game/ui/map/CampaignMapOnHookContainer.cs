@@ -20,7 +20,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new CampaignMapOnHookContainer { TopResource = true };
+        var menu = new CampaignMapOnHookContainer { TopResource = true, beginsAtLamp = true };
         var cells = new SceneObject("Houses", Place.AcrossTop(inset, 112, CampaignMapOnHookContainerHouseInfo.height))
         { new RowLayout { Spacing = 20 } };
         menu.houses = new(cells, CampaignMapOnHookContainerHouseInfo.Make);

@@ -20,7 +20,7 @@ public sealed class SignInUIContainer : PlayerScreen
     public static SceneObject Build()
     {
         const int inARow = 3;
-        var menu = new SignInUIContainer { TopResource = true };
+        var menu = new SignInUIContainer { TopResource = true, beginsAtLamp = true };
         var days = new SceneObject("Days", Place.All());
         for (var i = 0; i < menu.cells.Length; i++)
         {

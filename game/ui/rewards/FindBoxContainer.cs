@@ -10,7 +10,7 @@ public sealed class FindBoxContainer : UIScreen
     public static SceneObject Build()
     {
         const float height = 880;
-        var menu = new FindBoxContainer();
+        var menu = new FindBoxContainer { beginsAtLamp = true };
         var content = FindBoxUI.Build();
         menu.m_findBoxUI = content.Get<FindBoxUI>()!;
         return Screens.Dialog("Found chest", menu, new(width, height), content);

@@ -31,7 +31,7 @@ public sealed class ReviewUI : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new ReviewUI();
+        var menu = new ReviewUI { beginsAtLamp = true };
         var prizes = Prizes.Build(Place.InMiddle(width - 200, 100, -25), 100, new RowLayout { Spacing = 60, Alignment = new(0.5f) },
             out menu.thanks, haveCells: true);
         var confirm = Controls.Button("Review", Place.InMiddle(460, 112, -200), "UI/Rate/Button", menu.Confirm, leads: true);

@@ -50,7 +50,7 @@ public sealed class ReachTests : IDisposable
         AssertReach(ModalOverlay.Get().Confirm("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", static () => true), 2);
         play.Press(Key.Escape);
         FindBoxContainer.Open(FindBoxType.GOLD);
-        AssertReach(FindBoxContainer.instance, 2);
+        AssertReach(FindBoxContainer.instance, 2, first: "WatchADBtn");
         play.Press(Key.Escape);
         Assert.Equal((title, "Language"), (Top, Focus));
     }
@@ -71,7 +71,7 @@ public sealed class ReachTests : IDisposable
             Visit(NewsMenu.instance, 38);    // a letter, a finished task, the first stop, and each gift, which can be asked about
             Visit(WarTokenUIMenu.instance, 7);
             Visit(SignInUIContainer.instance, 7);
-            Visit(CampaignMapOnHookContainer.instance, 2);
+            Visit(CampaignMapOnHookContainer.instance, 2, first: "Buy");
             Visit(PhysicalAdCanvas.instance, 2);
             ItemObtainUI.ShowObtainUI(2, HandBookPage.Item);
             Visit(ItemObtainUI.instance, 3);
@@ -90,11 +90,11 @@ public sealed class ReachTests : IDisposable
         Visit(ShopDrawCardUIMenu.instance, 1);
         Assert.Equal((market, "Buy"), (Top, Focus));
 
-        void Visit(UIMenu menu, int controls)
+        void Visit(UIMenu menu, int controls, string? first = null)
         {
             if (!menu.isOpen) menu.OpenMenu();
             play.WaitFor(() => menu.isOpen);
-            AssertReach(menu, controls);
+            AssertReach(menu, controls, first);
             if (HasPad) Press(PadButton.East);
             else play.Press(Key.Escape);
             Assert.False(menu.isOpen);
@@ -228,7 +228,8 @@ public sealed class ReachTests : IDisposable
 
     /// <summary>Moves the focus from each control in each direction until no new one is found, then puts a finger on all of them.</summary>
     /// <param name="controls">How many there are, where that is known.</param>
-    void AssertReach(UIMenu menu, int? controls = null)
+    /// <param name="first">The one where the focus begins, where that matters.</param>
+    void AssertReach(UIMenu menu, int? controls = null, string? first = null)
     {
         play.Seconds(0.7);    // all parts have come in
         Assert.Same(menu, Top);
@@ -238,6 +239,7 @@ public sealed class ReachTests : IDisposable
             if (!HasPad && menu.focus is null) Move(Vector2.UnitY);
             return menu.focus is not null;
         });
+        Assert.Equal(first ?? Focus, Focus);
         var reached = new List<IUINavigable> { menu.focus! };
         for (var i = 0; i < reached.Count; i++)
             foreach (var way in (Vector2[])[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
