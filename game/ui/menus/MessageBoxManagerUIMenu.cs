@@ -14,7 +14,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
 
     UIClickable m_MidBtn = null!, m_LeftBtn = null!, m_RightBtn = null!, m_GoBtn = null!, m_SureBtn = null!;
     SceneObject m_ImageObj = null!;
-    Label m_Content = null!;
+    Label m_Content = null!, leftWords = null!;
     Action? confirmAction, cancelAction;
     int requests;
 
@@ -32,7 +32,8 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         var sure = menu.Answer("Sure", 1, "DIALOG/WATCH_FILM", menu.Confirm, leads: true);
         sure.Object.Child("Face/Content")!.Add(film);
         menu.m_MidBtn = menu.Answer("Middle", 0, "UI/COMMON/OK", menu.Confirm, leads: true);
-        menu.m_LeftBtn = menu.Answer("Left", -1, "UI/COMMON/CANCEL", menu.Cancel);
+        menu.m_LeftBtn = menu.Answer("Left", -1, default, menu.Cancel);
+        menu.leftWords = menu.m_LeftBtn.GetBelow<Label>(inactive: true)!;
         menu.m_RightBtn = menu.Answer("Right", 1, "UI/COMMON/OK", menu.Confirm, leads: true);
         menu.m_GoBtn = menu.Answer("Go", 1, "DIALOG/GO_TO_MARKET", menu.GoToShop, leads: true);
         menu.m_SureBtn = sure;
@@ -94,6 +95,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             case MessageBoxButtons.TWO: ShowOnly(m_LeftBtn, m_RightBtn); break;
             case MessageBoxButtons.WatchAd:
                 ShowOnly(m_LeftBtn, m_SureBtn);
+                leftWords.words = "BATTLE/BEFORE/START";
                 m_ImageObj.Active = !PrivilegeManager.HasPrivilege(Proto.PrivilegeKind.SkipAD);
                 break;
         }
@@ -144,7 +146,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     void Open(Words words, Action? onConfirm, Action? onCancel)
     {
         requests++;
-        (confirmAction, cancelAction, m_Content.words) = (onConfirm, onCancel, words);
+        (confirmAction, cancelAction, m_Content.words, leftWords.words) = (onConfirm, onCancel, words, "UI/COMMON/CANCEL");
         OpenMenu();
     }
 
@@ -154,12 +156,15 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             button.Object.Active = buttons.Contains(button);
     }
 
-    /// <summary>Takes the way back for the left answer. A message without one can't be left without a word.</summary>
+    /// <summary>
+    /// Takes the way back for the left answer, unless that begins a battle. A message without one can't be left without a word.
+    /// </summary>
     public override bool OnBack()
     {
         if (!m_LeftBtn.Object.Active) return false;
         UiSounds.Post(UiSounds.back);
-        Cancel();
+        if (m_SureBtn.Object.Active) CloseMenu();
+        else Cancel();
         return true;
     }
 

@@ -64,6 +64,9 @@ public sealed class DialogTests : MenuTest
         box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", Say("yes"), Say("no"));
         Press(Key.Escape);
         Assert.Equal((false, "no"), (box.isOpen, answers[^1]));
+        box.Show(MessageBoxButtons.WatchAd, "Error/TIPS/LowVIT", Say("film"), Say("battle without it"));
+        Press(Key.Escape);
+        Assert.Equal((false, "no"), (box.isOpen, answers[^1]));
     }
 
     [Theory]
