@@ -40,6 +40,16 @@ public sealed class ChapterListTests
         play.WaitFor(static () => CampaignManager.Instance.GetCampaign() is { chapter: 2 } && FogVeil.amount == 0);
         play.Seconds(1);
         play.Save("chapters/second");
+        list.OpenMenu();
+        play.Seconds(1);
+        foreach (var (key, chapter) in ((Key, int)[])[(Key.Up, 2), (Key.PageUp, 1), (Key.PageDown, 2), (Key.Right, 3), (Key.Left, 2)])
+        {
+            play.Press(key);
+            Assert.Equal(chapter, list.selected!.chapter.chapterId);
+            Assert.Same(list.selected, (list.focus as Component)!.GetAbove<ChapterScrollItem>());
+            play.Seconds(1);
+        }
+        list.CloseMenu();
         NextChapterUIContainer.instance.OpenMenu();
         play.Seconds(1);
         play.Save("chapters/next");

@@ -95,7 +95,11 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
             one.isSelected = one == item;
             marker.Colour = one == item ? Palette.ink : Palette.ink.WithAlpha(0.25f);
         }
+        if (focus is not null) SetFocus(GetDefaultFocus());
     }
+
+    /// <summary>Keys and gamepads press the chapter in the middle.</summary>
+    protected override IUINavigable? GetDefaultFocus() => selected?.GetBelow<IUINavigable>() ?? base.GetDefaultFocus();
 
     void Enter(ChapterScrollItem item)
     {
