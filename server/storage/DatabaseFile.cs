@@ -233,14 +233,22 @@ sealed class DatabaseFile : Database
     /// <summary>A copy that was begun and has not come to its end. It is not tried again on the same day.</summary>
     string? failedCopy;
 
-    /// <summary>The copies of a file, the newest first.</summary>
-    static IEnumerable<string> Copies(string path) =>
-        Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.copy-????-??-??")
-            .OrderDescending(StringComparer.Ordinal);
+    static string CopyOf(string path, DateTimeOffset day) => string.Create(CultureInfo.InvariantCulture, $"{path}.copy-{day:yyyy-MM-dd}");
+
+    /// <summary>
+    /// The copies of a file, the newest first. Those of days to come are from a time when the clock was wrong, so nobody knows how old they
+    /// are: they come last.
+    /// </summary>
+    static IEnumerable<string> Copies(string path)
+    {
+        var tomorrow = CopyOf(path, DateTimeOffset.UtcNow.AddDays(1));
+        return Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.copy-????-??-??")
+            .OrderBy(copy => string.CompareOrdinal(copy, tomorrow) > 0).ThenByDescending(static copy => copy, StringComparer.Ordinal);
+    }
 
     public override void BeginCopy(DateTimeOffset day, Action<string> log)
     {
-        var name = string.Create(CultureInfo.InvariantCulture, $"{path}.copy-{day:yyyy-MM-dd}");
+        var name = CopyOf(path, day);
         var isThere = File.Exists(name) || failedCopy == name;
         if (copy is { IsOver: false } || isThere && (!renewsCopies || day - copiedAt < copyLasts)) return;
         (failedCopy, copiedAt) = (name, day);

@@ -181,9 +181,13 @@ public sealed class StorageTests : ServerTest
     public async Task TheLastGoodCopyTakesThePlaceOfABrokenFile()
     {
         var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };
+        clock.now = DateTimeOffset.UtcNow;
         using var client = ServerClient.SignedIn(server);
+        await CopyAsync();
+        File.Move(Directory.GetFiles(folder, "*.copy-*").Single(), settings.database + ".old");
         client.Ask<BuyGoodsResponse>("shop.buyGoods", buying);
         await CopyAsync();
+        File.Move(settings.database + ".old", settings.database + ".copy-2999-01-01");    // made while the clock was wrong
         client.Ask<BuyGoodsResponse>("shop.buyGoods", buying);
         Break();
         Restart();
