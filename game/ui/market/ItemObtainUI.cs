@@ -88,6 +88,7 @@ public sealed class ItemObtainUI : UIScreen
             cell.SetPath(shown, title, isOpen(), () =>
             {
                 CloseMenu();
+                HandBookUI.instance.CloseMenu();
                 go();
             });
         });

@@ -32,5 +32,9 @@ public sealed class ItemObtainTests
         Assert.False(Way(1).disabled);
         Way(1).OnClick();
         play.WaitFor(static () => SuperUpgradeMenuShopContainer.instance.isOpen);
+        HandBookUI.instance.OpenMenu();    // from the market, into which the way leads back
+        ItemObtainUI.ShowObtainUI(eira, HandBookPage.Hero);
+        Way(1).OnClick();
+        Assert.Same(SuperUpgradeMenuShopContainer.instance, UIManager.Instance.topMenu);
     }
 }
