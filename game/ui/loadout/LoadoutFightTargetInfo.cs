@@ -109,6 +109,8 @@ public sealed class LoadoutFightTargetInfo : Component
     protected override void OnUpdate()
     {
         motions.UpdateStates();
-        PlaceParts();    // the window may have another size
+        // The window may have another size
+        if (fold > 0) ShowFold(fold);
+        else PlaceParts();
     }
 }

@@ -138,6 +138,21 @@ public sealed class LineupTests : IDisposable
     }
 
     [Fact]
+    public void Folded_stars_take_as_much_room_in_a_narrower_window()
+    {
+        SailTo(place: 1, won: 1);
+        Engine.Screen.SetSize(400, 180);
+        play.Frames(3);
+        var stars = Screen.GetBelow<LoadoutFightTargetInfo>()!;
+        stars.Get<UIClickable>()!.OnClick();
+        play.Seconds(2);
+        var width = ((RectTransform)stars.Transform).Size.X;
+        Engine.Screen.SetSize(240, 180);
+        play.Frames(3);
+        Assert.Equal(width, ((RectTransform)stars.Transform).Size.X, 1f);
+    }
+
+    [Fact]
     public void An_island_with_all_its_stars_can_be_skipped()
     {
         SailTo(place: 0, won: 1);
