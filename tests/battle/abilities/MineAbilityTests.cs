@@ -38,4 +38,15 @@ public sealed class MineAbilityTests : AbilityTest
         Assert.False(ability.IsActive || squad.upgradeManager.IsMoveBlocked);
         Assert.NotEmpty(Scenes.Every<ProximityMine>());
     }
+
+    [Fact]
+    public void A_hero_who_is_thrown_off_his_feet_leaves_it_there_and_begins_no_other_in_the_air()
+    {
+        ability.Fire(SpotAt(1, 0));
+        Seconds(0.3);
+        squad.HeroAgent!.grounded.Deactivate();
+        Assert.True(ability.IsUnavailable);
+        Seconds(1);
+        Assert.True(Assert.Single(Scenes.Every<ProximityMine>()).placedState.isActive);
+    }
 }

@@ -13,6 +13,8 @@ public sealed class MineAbility : NavSpotTargetableAbility
 
     Settings currentSettings;
 
+    public override bool IsUnavailable => base.IsUnavailable || squad.HeroAgent is not { aliveAndGrounded.isActive: true };
+
     protected override void Initialise()
     {
         base.Initialise();

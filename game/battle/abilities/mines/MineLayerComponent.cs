@@ -69,7 +69,7 @@ public sealed class MineLayerComponent : AgentComponent
     void PlaceWithin(float reach)
     {
         var from = mine!.Transform.Position;
-        var place = agent.navPos;
+        var place = agent.navPos.isValid ? agent.navPos : landingPoint;    // he may have been thrown off his feet
         place.worldPosition = from + (landingPoint.worldPosition - from).ClampMagnitude(reach);
         PlaceMine(place);
     }
@@ -86,7 +86,7 @@ public sealed class MineLayerComponent : AgentComponent
     /// <summary>Sets the mine down, also when the hero was hit or has died.</summary>
     void OnLayingEnd()
     {
-        if (mine is not null && agent.navPos.hasIsland) PlaceWithin(dropReach);    // otherwise the whole island is being removed
+        if (mine is not null && landingPoint.hasIsland) PlaceWithin(dropReach);    // otherwise the whole island is being removed
         finished?.Invoke();
         finished = null;
     }
