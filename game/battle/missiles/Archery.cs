@@ -169,7 +169,9 @@ public sealed class Archery : Brain, IThreat
     void ShootingUpdate()
     {
         var sight = lineOfSight.Refresh(currentSight.agent);
-        currentSight = sight.agent is not null ? sight : lineOfSight.Best;
+        if (sight.agent is null) sight = lineOfSight.Best;
+        // The last arrow flies all the same, and has to stop at what lies in its way
+        currentSight = sight.agent is not null ? sight : currentSight with { agent = null };
         if (currentSight.agent is { } target) SolveAim(trajectoryCalculator, target.GetCentre(), target.navPos.velocity);
         else shootingState.Deactivate();
 
