@@ -193,7 +193,8 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     {
         if (!isSelecting) return;
         if (selected is not { CanTakeOrders: true }) SelectSquad(null, playSound: false);
-        else if (Time.RealNow - lastReminderTime > selectionSoundRepeatTime && !CinematicCamera.IsCinematicActive)
+        else if (Time.RealNow - lastReminderTime > selectionSoundRepeatTime && !CinematicCamera.IsCinematicActive
+            && !LevelPauser.Instance.paused)
         {
             AudioEventWrapper.PostEvent(selectionRepeatSoundEventId);
             lastReminderTime = Time.RealNow;
