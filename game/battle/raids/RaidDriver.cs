@@ -21,7 +21,7 @@ public sealed class RaidDriver : Component,
     void StopMusic()
     {
         foreach (var horn in (ReadOnlySpan<AudioEventReference>)[startMusic, waveHorn, lastMusic]) Stop(horn);
-        foreach (var wave in raid.Target?.waves ?? []) Stop(wave.waveSound);
+        foreach (var wave in raid.Target?.waves ?? []) wave.StopMusic();
 
         static void Stop(AudioEventReference music) => AudioEventWrapper.PostEvent(music, action: AudioAction.Stop);
     }

@@ -119,6 +119,13 @@ public sealed class Wave : Component
             foreach (var load in landing.loads) save.AddRaiderSeen(load.kindType);
     }
 
+    /// <summary>Ends the wave's music without a flourish, since the battle is over.</summary>
+    public void StopMusic()
+    {
+        hasEnded |= hasStarted;
+        AudioEventWrapper.PostEvent(waveSound, action: AudioAction.Stop);
+    }
+
     public void Reset()
     {
         if (hasStarted && !hasEnded) AudioEventWrapper.PostEvent(waveSound, this, AudioAction.Stop);
