@@ -66,6 +66,7 @@ sealed class ChartRoad : Component
         ChapterContainerUIMenu.instance.chosen += SceneChanger.ChangeChapter;
         NextChapterUIContainer.instance.chapterOpened += SceneChanger.ChangeChapter;
         menu.nextChapter.seaChosen += SceneChanger.SetSail;
+        menu.closed += () => homecoming?.Stop();    // it would open the menu again, over the fog
     }
 
     protected override void OnEnable()
@@ -210,7 +211,6 @@ sealed class ChartRoad : Component
 
     void GoToTitle()
     {
-        homecoming?.Stop();
         StartRoutine(Leave(), whileOff: true);
 
         IEnumerator Leave()
@@ -229,7 +229,6 @@ sealed class ChartRoad : Component
     void SailTo(LevelNode level)
     {
         if (crossing is { Done: false }) return;
-        homecoming?.Stop();
         if (AllScenes.hasPlayer && !FirstSteps.AreLearnt(FirstStep.Orders)) FirstWords.Instance.Tell();
         crossing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE,
             [Cross(level)], () => landing = StartRoutine(Land(level), whileOff: true), patience);

@@ -75,6 +75,25 @@ public sealed class RoadTests
     }
 
     [Fact]
+    public void Who_hurries_on_to_the_next_chapter_has_left_the_last_one()
+    {
+        using var play = Play.OnIsland(Chapters.LevelsOf(1).Count - 1, hasRaiders: true);
+        var (manager, campaign, chart) = (IslandGameplayManager.Instance, CampaignManager.Instance.GetCampaign()!, CampaignMapUI.instance);
+        manager.endOfLevel.ReportWon();
+        play.WaitFor(() => manager.endOfLevel.Result == LevelResult.Won);
+        AllScenes.hasPlayer = true;
+        manager.levelLeaver.ContinueAfterLevel();
+        play.Until(() => chart.isOpen);
+        SceneChanger.ChangeChapter(2);
+        play.WaitFor(() =>
+        {
+            Assert.False(chart.isOpen && CampaignManager.Instance.GetCampaign() == campaign);
+            return chart.isOpen;
+        });
+        Assert.Equal(2, CampaignManager.Instance.GetCampaign()!.chapter);
+    }
+
+    [Fact]
     public void A_way_that_fails_can_be_taken_again()
     {
         using var play = Play.OnIsland(level: 0, hasRaiders: true);
