@@ -40,7 +40,11 @@ public sealed class BannerEntrance : UIVisibilityAnimated
         var start = firstButton;
         foreach (var button in buttons.Object.Children)
         {
-            if (!button.Active) continue;
+            if (!button.Active)
+            {
+                button.Transform.LocalScale = Vector3.One;    // it may appear later
+                continue;
+            }
             var popped = Part(time, start, pop);
             var size = popped < 0.6f ? popped / 0.6f * overshoot : Maths.Lerp(overshoot, 1, (popped - 0.6f) / 0.4f);
             button.Transform.LocalScale = new(size, size, 1);
