@@ -147,4 +147,18 @@ public sealed class HeroGeneratorTests : PlayerTest
         Assert.Equal(3, stones.Select(static stone => stone.Get<SpriteRenderer>()!.Sprite).Distinct().Count());
         Assert.All(stones, static stone => Assert.InRange(stone.Transform.LocalScale.X, 0.9f, 1.1f));
     }
+
+    [Fact]
+    public void A_figure_forgets_how_many_have_followed_the_hero_before()
+    {
+        var cousins = HeroUpgrades.All.First(static upgrade =>
+            upgrade is MonoHero.IRankModifier && upgrade.typeEnum == HeroUpgradeTypeEnum.Trait);
+        var leader = new HeroPreviewDefinition { ClassType = HeroClass.ARCHERY, traitUpgradeDefinition = cousins }.CreatePreviewHero();
+        var figure = leader.monoHero!;
+        figure.Show(leader, seed: 1);
+        var rows = figure.AllBelow<SpriteRenderReference>(inactive: true);
+        Assert.Contains(rows, static row => row.extraCount > 0);
+        figure.Show(new HeroPreviewDefinition { ClassType = HeroClass.ARCHERY }.CreatePreviewHero(), seed: 1);
+        Assert.All(rows, static row => Assert.Equal(0, row.extraCount));
+    }
 }

@@ -110,6 +110,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         Setup(hero, seed);
         hero.monoHero = this;
         foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(this, upgrade.level);
+        UpdateRank();
     }
 
     /// <summary>
