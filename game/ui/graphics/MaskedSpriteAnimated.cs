@@ -48,8 +48,10 @@ public sealed class MaskedSpriteAnimated : Component
         var target = new Vector3(light, grey, growth);
         if (target.Equals(shown)) return;
         if (shown.Equals(Vector3.Zero)) own = new(token.brightness, token.saturation);
+        var greyBefore = shown.Y;
         shown = Vector3.Distance(shown, target) < nearly ? target : Maths.Lerp(shown, target, Math.Clamp(part, 0, 1));
-        (token.brightness, token.saturation) = (own.X * (1 + shown.X), own.Y * (1 - shown.Y));
+        token.brightness = own.X * (1 + shown.X);
+        if (shown.Y != greyBefore) token.saturation = own.Y * (1 - shown.Y);    // others may have changed it meanwhile
         token.image.Transform.LocalScale = new(new Vector2(1 + shown.Z), 1);
     }
 }
