@@ -64,6 +64,23 @@ public sealed class CarouselTests : MenuTest
         Assert.Equal((door, true), (ring.CurrentDefinition, ring.IsUnavailable(pot)));
     }
 
+    /// <summary>In a ring of two, both names are seen all the time, each at ever another place.</summary>
+    [Fact]
+    public void Names_move_along_also_where_there_is_little_to_choose()
+    {
+        ring.SetDefinitions([pot], reset: true);
+        var names = new UpgradeCarouselSlave { driver = ring };
+        canvas.Add(new SceneObject("Names", new RectTransform { SizeDelta = new(200) }) { names, UpgradeCarouselItemIcon.Build(200) });
+        for (var step = 0; step < 6; step++)
+        {
+            ring.Next();
+            Frames(6);    // too few for the ring to come to rest
+        }
+        Assert.Equal(Places(ring), Places(names));
+
+        static IEnumerable<int> Places(Component shown) => shown.AllBelow<UpgradeCarouselItem>().Select(static item => item.Index).Order();
+    }
+
     [Fact]
     public void Chance_chooses_something_that_is_open()
     {

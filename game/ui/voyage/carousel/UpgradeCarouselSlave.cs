@@ -29,13 +29,14 @@ public sealed class UpgradeCarouselSlave : Component
 
     void OnScrolled(float position, float target, HeroUpgradeDefinition? lower, HeroUpgradeDefinition? upper)
     {
+        var (first, second) = ((int)MathF.Floor(position), (int)MathF.Ceiling(position));
         foreach (var item in itemPool.inUse.ToArray())
-            if (item.Definition != lower && item.Definition != upper) itemPool.Return(item);
-        Place((int)MathF.Floor(position), lower);
-        Place((int)MathF.Ceiling(position), upper);
+            if (item.Index != first && item.Index != second) itemPool.Return(item);
+        Place(first, lower);
+        Place(second, upper);
 
         void Place(int index, HeroUpgradeDefinition? definition) =>
-            (itemPool.inUse.Find(item => item.Definition == definition) ?? Show(definition, index, !driver.IsUnavailable(definition)))
+            (itemPool.inUse.Find(item => item.Index == index) ?? Show(definition, index, !driver.IsUnavailable(definition)))
                 .UpdatePosition(position, target, snap: false);
     }
 
