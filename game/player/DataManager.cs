@@ -28,6 +28,7 @@ public sealed class DataManager : ServerBook
             StoredPreferences.player = player.Uuid;
             player.BuildChapters();
         }
+        if (message.IsGetEvaluateReward) StoredPreferences.SetInt(PlayerPrefKey.Review, 1);
         SyncRechargeData(message.RechargeInfo);
         player.UpdateWarToken(message.BattleTokenInfo);
     }
