@@ -10,6 +10,9 @@ static class Films
 {
     enum Gift { Parcel = 1, Attack, NewTask, MoreSpoils, Mood, MoreCoins, SkippedBattle }
 
+    /// <summary>Milliseconds by which a film may come early, since the game waits in whole seconds.</summary>
+    const int early = 1000;
+
     public static AdvertInfoList ToMessage(Player player) => new()
     {
         Advert = { player.films.Keys.Select(film => ToMessage(player, film)) },
@@ -43,7 +46,8 @@ static class Films
         if (AdInfo.Instance.Find(id) is not { Available: > 0 } row) throw new Refusal(Reason.NoFilm);
         var film = player.films.GetOrAdd(id);
         var today = player.today.films.GetValueOrDefault(id);
-        if ((row.MaxTimes > 0 && today >= row.MaxTimes) || !turn.IsOver(film.lastWatched, row.CD * 1000L)) throw new Refusal(Reason.NoFilm);
+        if ((row.MaxTimes > 0 && today >= row.MaxTimes) || !turn.IsOver(film.lastWatched, row.CD * 1000L - early))
+            throw new Refusal(Reason.NoFilm);
         if (film.isOwed)
         {
             GiveForgotten(turn, id);
