@@ -32,6 +32,9 @@ public sealed class IslandGenerationQueue
         generateQueue.Sort();
     }
 
+    /// <summary>Whether the player waits for an island whose turn has not come.</summary>
+    public bool isAwaited => buildQueue.Exists(static proxy => proxy.requested);
+
     public IslandProxy? TakeNextToBuild()
     {
         if (buildQueue.Count == 0) return null;

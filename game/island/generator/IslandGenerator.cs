@@ -126,7 +126,8 @@ public sealed class IslandGenerator : Component
     /// <summary>
     /// Milliseconds for this frame. Where drawing is slow, an island that the player waits for gets as much time as the drawing.
     /// </summary>
-    float Budget() => currentProxy is { requested: true } ? Math.Max(urgentBudgetMs, Time.RealDelta * 1000 / 2) : quietBudgetMs;
+    float Budget() => currentProxy is { requested: true } || queue.isAwaited
+        ? Math.Max(urgentBudgetMs, Time.RealDelta * 1000 / 2) : quietBudgetMs;
 
     IEnumerator<GenInfo> Build()
     {
