@@ -99,8 +99,17 @@ public sealed class GameCommandTests : NetTest
         Assert.Equal(what.StartsWith("answers", StringComparison.Ordinal) ? 1 : 0, TakeExceptions().Count);    // for developers
     }
 
-    [Fact]
-    public void What_a_lost_connection_has_swallowed_is_sent_again_under_its_old_number()
+    static readonly Dictionary<string, Action<PlayServer>> losses = new()
+    {
+        ["The server hangs up"] = static server => server.HangUp(),
+        ["Nothing more is heard of it"] = static _ => NetClock.skipped += 10,
+        ["The device has slept"] = static _ => NetClock.skipped -= 61,    // the calendar alone has gone on
+    };
+
+    public static TheoryData<string> Losses => [.. losses.Keys];
+
+    [Theory, MemberData(nameof(Losses))]
+    public void What_a_lost_connection_has_swallowed_is_sent_again_under_its_old_number(string how)
     {
         server.reply = (_, _) => null;
         BattleStartCommand first = Command, second = Command;
@@ -109,7 +118,7 @@ public sealed class GameCommandTests : NetTest
         Until(() => server.commands.Count == 2);
 
         server.reply = Battle;
-        server.HangUp();
+        losses[how](server);
         Until(static () => SFSManager.Instance.connection.IsConnectingAnew);
         Assert.Equal(2, Waits);    // whoever has asked still sees that he waits
         Until(() => heard.Count == 2);

@@ -14,12 +14,19 @@ public sealed class SFSConnection
     /// <summary>Seconds between two rounds through all addresses, once the game runs.</summary>
     const double restSeconds = 3;
 
+    /// <summary>Seconds that the server may leave a question without any word. After that the line counts as lost.</summary>
+    const double silenceSeconds = 10;
+
+    /// <summary>More seconds than this by the calendar alone, between two frames, mean that the device has slept.</summary>
+    const double napSeconds = 60;
+
     readonly Queue<Packet> responseQueue = new();
     ServerConnector? connector;
     Task<ServerLine>? calling;
     ServerLine? line;
     Action<bool>? onDone;
-    double stateSince, restUntil;
+    double stateSince, restUntil, calendarLead;
+    double? askedAt;    // the first question since the server has last said anything
     bool isRunning;
 
     /// <summary>Heard when the server no longer lets the player in whom it knew until now, perhaps since he plays elsewhere.</summary>
@@ -46,6 +53,7 @@ public sealed class SFSConnection
     {
         if (state != ServerState.SERVER_CONNECTED || line is not { IsOpen: true }) return false;
         line.Send(new(PacketKind.Message, name, message.ToByteArray()));
+        askedAt ??= NetClock.Now;
         return true;
     }
 
@@ -53,6 +61,7 @@ public sealed class SFSConnection
     public void Tick()
     {
         if (!isRunning) return;
+        var hasSlept = HasSlept();
         Listen();
         switch (state)
         {
@@ -79,6 +88,9 @@ public sealed class SFSConnection
             case ServerState.SERVER_STATE_CONNECT_SUCCESS:
                 SendLogin();
                 break;
+            case ServerState.SERVER_CONNECTED when hasSlept || NetClock.Now - askedAt >= silenceSeconds:
+                OnConnectionLost();
+                break;
             case ServerState.SERVER_CONNECTED:
                 DrainResponses();
                 break;
@@ -89,13 +101,21 @@ public sealed class SFSConnection
         }
     }
 
+    /// <summary>Whether the device has slept since the last frame. The game's clock may have stood still then.</summary>
+    bool HasSlept()
+    {
+        var before = calendarLead;
+        calendarLead = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() / 1000.0 - NetClock.Now;
+        return calendarLead - before > napSeconds;
+    }
+
     /// <summary>Leaves the server. Messages that were sent before still arrive there.</summary>
     public void Shutdown()
     {
         line?.Dispose();
         // A server may still answer the call, so its line has to be closed.
         calling?.ContinueWith(static call => call.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
-        (line, calling) = (null, null);
+        (line, calling, askedAt) = (null, null, null);
         responseQueue.Clear();
     }
 
@@ -123,6 +143,7 @@ public sealed class SFSConnection
         if (line is null) return;
         while (line.TryReceive(out var packet))
         {
+            askedAt = null;
             if (packet.kind == PacketKind.LoginResult) OnLogin(packet.bytes.Span is [1, ..]);
             else responseQueue.Enqueue(packet);
         }
