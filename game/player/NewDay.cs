@@ -12,6 +12,6 @@ public sealed class NewDay : Component
         if (DataManager.Player is not { } player) return;
         var before = today;
         today = ServerClock.DayOf(ServerClock.NowMs);
-        if (before > 0 && today > before) player.RequestTasks();
+        if (before > 0 && today > before) player.RequestTasks(showLoading: false);    // he may be in a battle
     }
 }

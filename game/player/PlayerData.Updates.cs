@@ -247,7 +247,8 @@ public sealed partial class PlayerData
 
     // Tasks
 
-    public void RequestTasks() => new TaskInfoCommand { callback = OnTaskInfo }.Send();
+    /// <param name="showLoading">Whether the player has to wait for them.</param>
+    public void RequestTasks(bool showLoading = true) => new TaskInfoCommand(showLoading) { callback = OnTaskInfo }.Send();
 
     public void OnTaskInfo(GetTaskInfoResponse reply) => UpdateTasks(reply.TaskInfo);
 

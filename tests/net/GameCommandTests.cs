@@ -181,10 +181,13 @@ public sealed class GameCommandTests : NetTest
     }
 
     [Fact]
-    public void What_is_reported_in_a_battle_shows_no_wait()
+    public void What_the_game_says_by_itself_during_a_battle_shows_no_wait()
     {
         server.reply = (_, _) => null;
         new BattleUpdateCommand([new() { HeroUuid = 1 }], 99).Send();
+        ServerBook.SetServerTime(ServerClock.NowMs + 86_400_000);
+        Until(() => server.commands.Count == 2);
+        Assert.Equal("task.info", server.commands[1].name);
         Assert.Equal(0, Waits);
     }
 
