@@ -21,7 +21,12 @@ public sealed class DataManager : ServerBook
     public void ApplyInit(Init message)
     {
         SetServerTime(message.ServerTime);
-        if (player is not null) player.Refresh(message);
+        if (player is not null)
+        {
+            // A server that went back to a copy may know nothing of the player, and begin anew with him. So does the game then.
+            if (player.Uuid != message.Uid) GameLoop.RestartAsked = GameLoop.QuitAsked = true;
+            player.Refresh(message);
+        }
         else
         {
             player = PlayerData.Build(message) ?? throw new InvalidDataException("The server's first message tells of no player");

@@ -78,6 +78,8 @@ public sealed partial class PlayerData
         foreach (var used in items.Keys.Except(message.Item.Select(static item => item.Uuid)).ToList()) items.Remove(used);
         UpdateItems(message.Item);
         UpdateHarbingers(message.Hero);
+        foreach (var gone in harbingers.Keys.Except(message.Hero.Select(static hero => hero.Uuid)).ToList()) harbingers.Remove(gone);
+        foreach (var gone in levels.Keys.Except(message.StoryInfo.Select(static story => story.StoryId)).ToList()) levels.Remove(gone);
         UpdateLevels(message.StoryInfo);
     }
 

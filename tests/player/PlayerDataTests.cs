@@ -37,14 +37,23 @@ public sealed class PlayerDataTests : PlayerTest
     }
 
     [Fact]
-    public void What_was_used_up_elsewhere_is_gone_after_a_new_sign_in()
+    public void What_the_server_no_longer_knows_is_gone_after_a_new_sign_in()
     {
         const int key = 2;
         Assert.Equal(3, Player.CountItems(key));
         var again = Start();
         again.Item.Clear();
+        again.Hero.RemoveAt(0);
+        again.StoryInfo.RemoveAt(0);
         DataManager.Instance.ApplyInit(again);
         Assert.Equal(0, Player.CountItems(key));
+        Assert.Equal([torvald], Player.GetHarbingersSorted().Select(hero => hero.Id));
+        Assert.Equal([2], Player.GetLevelsSorted().Select(level => level.Id));
+        Assert.False(GameLoop.RestartAsked);
+
+        again.Uid++;
+        DataManager.Instance.ApplyInit(again);
+        Assert.True(GameLoop.RestartAsked);
     }
 
     [Fact]

@@ -168,7 +168,7 @@ public sealed class TrainingTests : NetTest
             ? PlayServer.Success(request, new GetAllHeroInfoResponse { Hero = { risen } }) : null;
         Press("Slots/Hp");
         Press("Info/Buy");
-        Until(() => DataManager.Player!.FindHarbinger(eira)!.hpLevel == 2, hurry: 0.5);
+        Until(() => DataManager.Player!.FindHarbinger(eira)?.hpLevel == 2, hurry: 0.5);
     }
 
     [Fact]
