@@ -79,9 +79,20 @@ public sealed class VoyageMapTests : WorldTest
         CampaignSave first = Make(CampaignDifficulty.Normal, 5), again = Make(CampaignDifficulty.Normal, 5),
             other = Make(CampaignDifficulty.Normal, 6);
         Assert.Equal(Describe(first), Describe(again));
+        Assert.Equal(Items(first), Items(again));
         Assert.NotEqual(Describe(first), Describe(other));
 
+        // also for a friend who has found more
+        var found = first.levelStates.Find(static level => level is { metaReward: true, item: not null })!.item!.definition;
+        Profile.AddToMetaInventory(found, 0, starting: true);
+        var friends = Make(CampaignDifficulty.Normal, 5);
+        Profile.Reset();
+        Assert.Equal(Describe(first), Describe(friends));
+        Assert.NotEqual(Items(first), Items(friends));
+
         static IEnumerable<string> Describe(CampaignSave save) => save.levelStates.Select(static level =>
-            $"{level.pos} {level.seed1} {level.wavesCount} {level.item} {string.Join(" ", level.objectReferences)}");
+            $"{level.pos} {level.seed1} {level.wavesCount} {string.Join(" ", level.objectReferences)}");
+
+        static IEnumerable<string> Items(CampaignSave save) => save.levelStates.Select(static level => $"{level.item}");
     }
 }

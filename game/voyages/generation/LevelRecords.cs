@@ -112,11 +112,12 @@ sealed class LevelRecords(CampaignGraph graph, CampaignDifficultySettings settin
     }
 
     /// <summary>Takes a thing out of the pool with which new heroes may begin once it was found.</summary>
+    /// <remarks>Things that are known already take part in the draw, and lose it: a seed makes the same islands for everybody.</remarks>
     HeroUpgradeDefinition? TakeMetaItem(IReadOnlyList<HeroUpgradeDefinition> known)
     {
         var rareWeight = known.Count >= 2 ? 0.5f : 0;
-        var item = itemPool.Except(known).MaxBy(item =>
-            (item.unlockValue == HeroUpgradeDefinition.UnlockValue.Normal ? 1 : rareWeight) * Chance.Main.Float());
+        var item = itemPool.MaxBy(item => Chance.Main.Float() * (known.Contains(item) ? -1
+            : item.unlockValue == HeroUpgradeDefinition.UnlockValue.Normal ? 1 : rareWeight));
         if (item is not null) itemPool.Remove(item);
         return item;
     }
