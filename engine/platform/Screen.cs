@@ -32,6 +32,9 @@ public static unsafe class Screen
     /// <summary>The window has another number of pixels than before.</summary>
     public static event Action? SizeChanged;
 
+    /// <summary>Heard when the window has been minimised, so that nothing of the game is seen.</summary>
+    public static event Action? Minimised;
+
     /// <summary>Minimised windows are not drawn.</summary>
     public static bool IsMinimised { get; internal set; }
 
@@ -209,6 +212,7 @@ public static unsafe class Screen
                     break;
                 case >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST:
                     ReadSize();
+                    if (e.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED) Minimised?.Invoke();
                     break;
             }
             SystemInput.Handle(in e);

@@ -1,22 +1,34 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Lets keys, the gamepad's button and a lost gamepad pause a battle, and shows the pause menu meanwhile.</summary>
+/// <summary>
+/// Lets keys and the gamepad's button pause a battle, and shows the pause menu meanwhile. A battle also pauses by itself when the gamepad
+/// is lost, the window is minimised or the device has slept.
+/// </summary>
 public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
 {
     static readonly InputActionReference pauseAction = "Pause", leaveMenu = "UICancel";
 
+    /// <summary>No frame takes as long. Whoever wakes the device may not see the game yet.</summary>
+    static readonly TimeSpan nap = TimeSpan.FromMinutes(1);
+
     IslandGameplayManager manager = null!;
+    internal DateTime lastFrame;
 
     public void OnAwake(IslandGameplayManager manager)
     {
         this.manager = manager;
         manager.levelPauser.pausedChanged += Show;
-        if (!LevelPauser.neverByItself) InputHelpers.AddJoystickDisconnectedListener(Pause);
+        if (LevelPauser.neverByItself) return;
+        InputHelpers.AddJoystickDisconnectedListener(Pause);
+        Screen.Minimised += Pause;
     }
+
+    protected override void OnEnable() => lastFrame = DateTime.UtcNow;
 
     protected override void OnDestroy()
     {
         InputHelpers.RemoveJoystickDisconnectedListener(Pause);
+        Screen.Minimised -= Pause;
         if (PauseUIManager.hasInstance && PauseUIManager.instance.isOpen) PauseUIManager.instance.CloseMenu();
     }
 
@@ -26,6 +38,9 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
 
     protected override void OnUpdate()
     {
+        var now = DateTime.UtcNow;
+        if (now - lastFrame > nap && !LevelPauser.neverByItself) Pause();
+        lastFrame = now;
         // The menu has already used the same key press, or the battle stays paused until the fog lies over it
         if (manager.levelPauser.hasJustChanged || manager.levelLeaver.isBusy) return;
         var player = InputPlayer.Get(0);

@@ -1,4 +1,5 @@
 using Qel.UISystem;
+using SDL;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
@@ -127,6 +128,15 @@ public sealed class ScreenTests : IDisposable
         play.Press(Key.Escape);
         Assert.False(pauser.paused);
 
+        Minimise();
+        Assert.True(pauser.paused);
+        play.Press(Key.Escape);
+        Assert.False(pauser.paused);
+        Scenes.First<PauseKeys>()!.lastFrame -= TimeSpan.FromHours(1);    // as if the device had slept
+        play.Frames();
+        Assert.True(pauser.paused);
+        play.Press(Key.Escape);
+
         var pad = new Gamepad("Pad", 1, 2);
         InputQueue.Connect(pad);
         Press(PadButton.Start);
@@ -168,6 +178,13 @@ public sealed class ScreenTests : IDisposable
             play.Click(menu.Object.Child(control)!.Transform.Position.XY());
             play.Seconds(0.5);
         }
+    }
+
+    static unsafe void Minimise()
+    {
+        var minimised = new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED } };
+        Assert.True(SDL3.SDL_PushEvent(&minimised));
+        Screen.TakeEvents();
     }
 
     /// <summary>Checks that all lines have room. One may shrink to 70 per cent; then it has to fit.</summary>
