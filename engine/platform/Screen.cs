@@ -63,14 +63,14 @@ public static unsafe class Screen
     /// <summary>Whether there is no graphics card, and the processor has to paint.</summary>
     public static bool IsPaintedByProcessor { get; internal set; }
 
-    /// <summary>1: pictures change only between two passes of the display; 0: at once.</summary>
+    /// <summary>1: pictures change only between two passes of the display, as often as <see cref="SteadyRate"/>; 0: at once.</summary>
     public static int VerticalSync
     {
         get;
         set
         {
             field = value;
-            if (IsOpen) SDL_GL_SetSwapInterval(value);
+            if (IsOpen) SDL_GL_SetSwapInterval(value * PassesEach);
         }
     } = 1;
 
@@ -83,6 +83,11 @@ public static unsafe class Screen
             return mode != null && mode->refresh_rate >= 1 ? (int)MathF.Round(mode->refresh_rate) : GameLoop.UsualFrameRate;
         }
     }
+
+    /// <summary>As many pictures a second as the eye can tell apart, or some more, so that each stays for equally many passes.</summary>
+    public static int SteadyRate => (RefreshRate + PassesEach - 1) / PassesEach;
+
+    static int PassesEach => Math.Max(1, RefreshRate / GameLoop.UsualFrameRate);
 
     /// <summary>Points taken for each pixel to smooth edges: 0 or 8. The device takes fewer where it can't do as many.</summary>
     public static int Samples { get; set; }

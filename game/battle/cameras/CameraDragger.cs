@@ -19,6 +19,9 @@ public sealed class CameraDragger : LevelCameraComponent
     /// </summary>
     const float flickBoost = 1.5f, longDragBoost = 0.8f, flickTime = 0.0333f, longDragTime = 0.3333f;
 
+    /// <summary>Seconds for which a touch screen may say nothing of a finger that moves.</summary>
+    const float silence = 0.033f;
+
     /// <summary>Degrees for a drag across the whole screen.</summary>
     public float rotationMultiplier = 1;
 
@@ -69,7 +72,8 @@ public sealed class CameraDragger : LevelCameraComponent
     public Vector2 EndDrag()
     {
         isDragging = false;
-        if (lastDragStamp.unscaledTimeSince > dragReleaseThresholdTime || lastDragStamp.framesSince > 1) return default;
+        var rest = lastDragStamp.unscaledTimeSince;
+        if (rest > dragReleaseThresholdTime || rest > silence && lastDragStamp.framesSince > 1) return default;
         if (Math.Abs(dragVelocity.X) < dragReleaseSpeedThreshold) return default;
         var boost = Maths.Lerp(flickBoost, longDragBoost, Maths.InverseLerp(flickTime, longDragTime, dragStartStamp.unscaledTimeSince));
         return dragVelocity with { X = Math.Clamp(dragVelocity.X * boost, -dragReleaseSpeedLimit, dragReleaseSpeedLimit) };

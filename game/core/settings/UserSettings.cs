@@ -147,7 +147,7 @@ public sealed class UserSettings
     public void Apply(bool markDirty)
     {
         Screen.VerticalSync = vSync ? 1 : 0;
-        GameLoop.FrameRate = vSync ? GameLoop.UsualFrameRate : targetFramerate == ratedByScreen ? Screen.RefreshRate : targetFramerate;
+        GameLoop.FrameRate = vSync ? Screen.SteadyRate : targetFramerate == ratedByScreen ? Screen.RefreshRate : targetFramerate;
         Screen.Samples = antiAliasingLevel == AntiAliasing.None ? 0 : 8;
         Shader.Globals.Switch("_BLOOD_ON", showBlood);
         onUpdated?.Invoke(this);

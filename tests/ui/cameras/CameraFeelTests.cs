@@ -216,6 +216,21 @@ public sealed class CameraFeelTests : IDisposable
         Assert.InRange((thrown - turned + 360) % 360, 120, 260);
     }
 
+    /// <summary>A touch screen tells of a finger some 60 times a second, however many pictures the display shows.</summary>
+    [Fact]
+    public void A_fast_display_lets_the_island_be_thrown_as_well()
+    {
+        var yaw = camera.Yaw;
+        InputQueue.BeginTouch(7, middle);
+        for (var i = 1; i <= 8; i++)
+        {
+            InputQueue.MoveTouch(7, middle + new Vector2(19 * i, 0));
+            for (var frame = 0; frame < 3; frame++) GameLoop.Frame(1 / 180.0);
+        }
+        InputQueue.EndTouch(7, middle + new Vector2(152, 0));
+        Assert.InRange((Glide(() => camera.Yaw, () => { }) - yaw + 360) % 360, 120, 320);
+    }
+
     void Drag(bool finger, Vector2 from, Vector2 to, int frames)
     {
         if (!finger)
