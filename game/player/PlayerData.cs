@@ -90,6 +90,7 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>Counts what was baked since the server has told it, as the server does.</summary>
     void Bake(ResourceData bread)
     {
+        nextRefreshTime = Math.Min(nextRefreshTime, ServerClock.NowMs + Growth.BakingTime);    // the clock may have been put right
         if (nextRefreshTime > 0) bread.count += Growth.Bake(bread.count, MostBread, ServerClock.NowMs, ref nextRefreshTime);
     }
 
