@@ -144,6 +144,7 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
 
     void UpdateCharging()
     {
+        if (Time.Delta == 0) return;    // nobody is struck in a pause
         var point = Maths.Lerp(startNavPos.worldPosition, endNavPos.worldPosition, chargingState.timeActive / chargeDuration);
         var front = frontNavPos;
         front.worldPosition = point;
