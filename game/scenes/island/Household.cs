@@ -56,8 +56,9 @@ static class Household
     static Clip Glow(float seconds, bool loops, params (float, float)[] keys) =>
         new Clip(seconds, loops).Move((House h) => h.glow, Curve.Soft(keys));
 
-    static Clip Flames(float rate) =>
-        new Clip(1, loops: true).Move((ParticleEffect e) => e.Rate, Curve.Linear((0, rate), (1, rate)), "Fire");
+    static Clip Flames(float rate) => new Clip(1, loops: true)
+        .Move((ParticleEffect e) => e.Rate, Curve.Linear((0, rate), (1, rate)), "Fire")
+        .Move((ParticleEffect e) => e.Rate, Curve.Linear((0, rate / 3), (1, rate / 3)), "Fire/Sparks");
 
     /// <summary>The glow of the air around a burning house.</summary>
     static readonly Material halo = new(Shader.Named("halo"), "Halo");

@@ -66,11 +66,14 @@ public sealed class VillageTests : WorldTest
     [Fact]
     public void Fire_dies_down_once_nobody_feeds_it()
     {
-        var arsonist = new Arsonist();
+        var (arsonist, sparks) = (new Arsonist(), house.Object.Child("Fire/Sparks")!.Get<ParticleEffect>()!);
+        Frames();
+        Assert.Equal(0, sparks.Rate);
         house.arsonists.Add(arsonist);
         Throw(2);
         Frames(60);
         Assert.Equal(0.6f, house.fire, 3);
+        Assert.InRange(sparks.Rate, 5, 20);
         house.arsonists.Remove(arsonist);
         Frames(60);
         Assert.Equal(0.6f - 1 / 6f, house.fire, 3);
