@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class AudioStateListener : Singleton<AudioStateListener>
 {
-    const string menuMusic = "Mus/Menu", firstNotes = "Mus/StartGame";
+    const string menuMusic = "Mus/Menu", firstNotes = "Mus/StartGame", defeat = "Mus/LevelLost";
     const string seagulls = "Amb/Seagulls", blackbird = "Amb/Blackbird", ocean = "Amb/Ocean", wind = "Amb/Wind";
 
     /// <summary>What is heard of the land itself, in the order of <see cref="Season"/>. By night crickets take their place.</summary>
@@ -47,13 +47,13 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
         states.battleState.Activated += () => Stop(seagulls, blackbird, firstNotes, "Mus/VeteranMusic", "Mus/EliteMusic");
         states.endOfLevelState.Activated += () => Stop([ocean, wind, .. lands]);
         if (manager.GetBelow<EndOfLevel>(inactive: true) is { } end) end.LevelEnded += (_, result) => PlayResult(result);
-        states.islandState.Deactivated += () => Stop([seagulls, blackbird, ocean, wind, .. lands]);
+        states.islandState.Deactivated += () => Stop([seagulls, blackbird, ocean, wind, defeat, .. lands]);
     }
 
     static void PlayResult(LevelResult result) => Play(result switch
     {
         LevelResult.Won => "Mus/LevelWon",
-        LevelResult.Wiped or LevelResult.Fled => "Mus/LevelLost",
+        LevelResult.Wiped or LevelResult.Fled => defeat,
         _ => throw new NotImplementedException($"Unhandled end of level condition ({result})"),
     });
 

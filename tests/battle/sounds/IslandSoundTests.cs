@@ -42,8 +42,10 @@ public sealed class IslandSoundTests : Sound.SoundTest
         string.Join(' ',
             Sounds.Names.Where(name => Sounds.IsPlaying(name)).Select(name => name.Split('/')[1]).Order(StringComparer.Ordinal));
 
-    [Fact]
-    public void Each_part_of_a_visit_has_its_sounds()
+    [Theory]
+    [InlineData(LevelResult.Won, "LevelWon ResultScreen Slow", "LevelWon")]
+    [InlineData(LevelResult.Wiped, "LevelLost Slow", "")]    // the next try begins with its own notes
+    public void Each_part_of_a_visit_has_its_sounds(LevelResult result, string atItsEnd, string afterwards)
     {
         Frames(2);
         Assert.Equal("GreenMeadows Ocean Seagulls Slow StartGame Wind", Heard);
@@ -51,10 +53,10 @@ public sealed class IslandSoundTests : Sound.SoundTest
         Assert.Equal("Ocean Slow Wind", Heard);
         Frames(61, 1);
         Assert.DoesNotContain("GreenMeadows", Heard);
-        end.TriggerEndOfLevel(LevelResult.Won);
-        Assert.Equal("LevelWon ResultScreen Slow", Heard);
+        end.TriggerEndOfLevel(result);
+        Assert.Equal(atItsEnd, Heard);
         for (var steps = manager.WipeSequence(); steps.MoveNext();) { }
-        Assert.Equal("LevelWon", Heard);
+        Assert.Equal(afterwards, Heard);
     }
 
     [Fact]
