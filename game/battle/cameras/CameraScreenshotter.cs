@@ -38,6 +38,7 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     readonly Material reduceMaterial = new Material(Shader.Named("copy")).Switch("_OPAQUE");
     RenderTexture? renderTex, outputTex;
     Routine? taking;
+    Task? storing;
 
     /// <summary>The last one.</summary>
     public Texture? screenshot { get; private set; }
@@ -138,7 +139,7 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         if (screenshot is not { } picture) return;
         var file = Path.Combine(UserFiles.Folder, "Screenshots",
             DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
-        Workers.Run(() =>
+        storing = Workers.Run(() =>
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.WriteAllBytes(file, picture.EncodePng());
@@ -152,6 +153,8 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         renderTex?.Release();
         outputTex?.Release();
     }
+
+    protected override void OnQuit() => storing?.Wait();
 
     protected override void OnDestroy() => Release();
 }

@@ -34,5 +34,14 @@ public sealed class ScreenshotTests
         Artifacts.Save(camera.screenshot!, "screenshot-whole");
         var others = inStrips!.Pixels.Zip(camera.screenshot!.Pixels).Count(static pair => pair.First != pair.Second);
         Assert.InRange(others, 0, inStrips.Pixels.Length / 1000);
+
+        // Whoever closes the game right after a large one has it all the same
+        var folder = Path.Combine(UserFiles.Folder, "Screenshots");
+        Directory.Delete(folder, recursive: true);
+        (play.isHidden, camera.aaFactor, camera.width, camera.height) = (true, 1, 1600, 1200);
+        play.Press(Key.F12);
+        play.Until(static () => Time.Scale == 1);
+        Scenes.Quit();
+        Assert.Equal("IEND"u8, File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder))).AsSpan()[^8..^4]);
     }
 }
