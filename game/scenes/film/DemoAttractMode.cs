@@ -44,8 +44,8 @@ sealed class DemoAttractMode : Component
     {
         var campaign = CampaignManager.Instance.GetCampaign()!;
         var (save, stats, visited) = (campaign.save, Profile.user.stats, Chapters.lastVisited);
+        UIManager.Instance.CloseAllMenus();    // so that nobody sets off while the fog closes
         yield return FogVeil.Instance.Close();
-        UIManager.Instance.CloseAllMenus();
         Scenes.First<Opening>()?.Object.Destroy();
         yield return Manager.levelLeaver.LeaveForAttractMode();
         try
