@@ -16,8 +16,9 @@ static class Ruins
     }
 
     /// <summary>Where the ruins stand, seen from above with the island's middle as the origin.</summary>
+    /// <remarks>Another player on this device may have left some on islands that this one has yet to hold.</remarks>
     public static string Of(LevelNode level) => level.campaign!.isChapter
-        ? Settings.GetText(SettingOf(level))
+        ? level.isWon ? Settings.GetText(SettingOf(level)) : ""
         : Write(level.levelState.houses.Where(static house => house.condition == HouseState.HouseCondition.Pillaged)
             .Select(static house => house.rect.Centre));
 

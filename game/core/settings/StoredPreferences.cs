@@ -5,6 +5,7 @@ public enum PlayerPrefKey
 {
     Review = 0, PlayerLanguage = 1, BattleHero = 2, FirstReplenish = 3,
     FirstHasGoldKey = 4, FirstBattleEnemy = 5, FirstOpenSuperUpgradeMenu = 6, FirstSteps = 7,
+    FirstHeroes = 8,
 }
 
 /// <summary>Small things that are stored about an account, which may have a player on each server.</summary>

@@ -156,9 +156,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     /// <summary>Tells once who has come to help: two heroes are simply there after the first island.</summary>
     void GreetNewcomers()
     {
-        const string storedAs = "HasMetFirstHeroes";
-        if (!campaign.isChapter || Settings.GetInt(storedAs) != 0) return;
-        Settings.Set(storedAs, 1);
+        if (!campaign.isChapter || StoredPreferences.GetInt(PlayerPrefKey.FirstHeroes) != 0) return;
+        StoredPreferences.SetInt(PlayerPrefKey.FirstHeroes, 1);
         if (DataManager.Player!.GetTotalStars() <= mostStars && lineup.Skip(1).ToArray() is [var one, var other, ..])
             TipsManagerUIMenu.Instance.ShowTip(new Words("LOADOUT/JOIN").With("NAME", one.GetLocalizedName())
                 .With("OTHER", other.GetLocalizedName()));
