@@ -131,6 +131,9 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>How many raiders of each kind a hero's squads have killed; null if there are none yet.</summary>
     public List<HeroKillMonsterInfo>? GetKillRecord(long heroUuid) => killRecords.GetValueOrDefault(heroUuid);
 
+    /// <summary>Whether the player has ever felled a raider, be it in a battle that he lost.</summary>
+    public bool HasFought => killRecords.Values.Any(static kills => kills.Count > 0);
+
     // Things
 
     public ItemData? FindItem(int configId) => items.Values.FirstOrDefault(item => item.Id == configId);

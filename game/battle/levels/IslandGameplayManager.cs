@@ -171,7 +171,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
 
     /// <summary>Whether a new player has come to the first island, and has never fought.</summary>
     bool isFirstBattle => currentIsland.Target!.levelNode is { isFirstVisitOfStart: true, campaign.isChapter: true }
-        && DataManager.Player?.IsFirstLevelUnbeaten() == true;
+        && DataManager.Player is { HasFought: false } player && player.IsFirstLevelUnbeaten();
 
     /// <summary>Sends the player's first hero alone. If that doesn't succeed, the player may choose as usual.</summary>
     void StartTutorialBattle(PlayerData player) =>
