@@ -47,7 +47,7 @@ public sealed class OwnShip : Component
         var aside = new Vector2(from.Y - end.Y, end.X - from.X) * bend * 4 * along * (1 - along);
         var place = way < 1 ? Maths.Lerp(from, end, along) + aside : end;
         if (isSailing) picture.Transform.LocalScale = new(end.X < from.X ? -1 : 1, 1, 1);
-        else if (way >= 1) picture.Transform.LocalScale = Vector3.One;
+        else picture.Transform.LocalScale = Vector3.One;
         Transform.LocalPosition = place.WithZ();
     }
 }

@@ -14,6 +14,8 @@ public static class SquadOrders
     /// <summary>A spot this far from the nearest raiders is as safe as any other.</summary>
     const float safeDistance = 4;
 
+    /// <summary>Sends a squad to a spot.</summary>
+    /// <remarks>Each soldier asks for his way there in every frame, see <see cref="EnglishPatherAgent.SampleOrder"/>.</remarks>
     public static void OrderMove(EnglishSquad squad, NavSpot spot)
     {
         if (!squad.navSpotController.CanMove || !spot.IsAlive())

@@ -8,8 +8,8 @@ public record struct Day(float value)
     /// <summary>Time of day, 0 to 1. Setting it goes on to the next such time.</summary>
     public float dayFraction
     {
-        readonly get => Turn.Fraction(value);
-        set => this.value = Turn.Forward(this.value, value);
+        readonly get => Cycle.Fraction(value);
+        set => this.value = Cycle.Forward(this.value, value);
     }
 
     /// <summary>Time of day in hours, 0 to 24.</summary>
@@ -27,7 +27,7 @@ public record struct Day(float value)
     }
 
     /// <summary>The part of the day, each six hours long: the night goes from nine in the evening to three.</summary>
-    public readonly DayPhase dayPhase => (DayPhase)Turn.Quarter(dayFraction);
+    public readonly DayPhase dayPhase => (DayPhase)Cycle.Quarter(dayFraction);
 
     public static implicit operator Day(float days) => new(days);
 

@@ -10,8 +10,8 @@ public record struct Year(float value)
     /// <summary>Time of year, 0 to 1. Setting it goes on to the next such time.</summary>
     public float yearFraction
     {
-        readonly get => Turn.Fraction(value);
-        set => this.value = Turn.Forward(this.value, value);
+        readonly get => Cycle.Fraction(value);
+        set => this.value = Cycle.Forward(this.value, value);
     }
 
     /// <summary>The month. Setting it goes on to the next beginning of that month.</summary>
@@ -28,7 +28,7 @@ public record struct Year(float value)
         set => this.value = value / 12;
     }
 
-    public readonly Season season => (Season)Turn.Quarter(yearFraction);
+    public readonly Season season => (Season)Cycle.Quarter(yearFraction);
 
     public readonly float seasonRadian => value * MathF.Tau;
 

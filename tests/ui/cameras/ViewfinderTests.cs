@@ -2,7 +2,7 @@ using Tests.Game;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.Ui;
+namespace Tests.UI;
 
 public sealed class ViewfinderTests(OpenedIsland island) : IClassFixture<OpenedIsland>
 {

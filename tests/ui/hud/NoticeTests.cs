@@ -3,7 +3,7 @@ using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 using Kind = Varnhold.Skerrywar.UI.IslandUINotification.NotificationKind;
 
-namespace Tests.Ui;
+namespace Tests.UI;
 
 public sealed class NoticeTests(OpenedIsland island) : IClassFixture<OpenedIsland>
 {

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.WorldEnvironment;
 
 /// <summary>What days and years have in common: they come round again.</summary>
-static class Turn
+static class Cycle
 {
     /// <summary>A moment that is past by no more than this still counts as now. Less than a second of a day.</summary>
     const float Tolerance = 1e-5f;
