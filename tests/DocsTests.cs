@@ -27,7 +27,7 @@ public sealed partial class DocsTests
     [GeneratedRegex(@"`([A-Z][a-z]\w*)(?:\.(?!cs`)(\w+))?`")]
     private static partial Regex NamedCode { get; }
 
-    static IEnumerable<string> Pages => Directory.GetFiles(Path.Combine(root, "docs"), "*.md").Append(Path.Combine(root, "README.md"));
+    static IEnumerable<string> Pages => Directory.GetFiles(Path.Combine(root, "docs"), "*.md").Concat(Directory.GetFiles(root, "*.md"));
 
     static string Read(string path) => File.ReadAllText(Path.Combine(root, path)).ReplaceLineEndings("\n");
 
