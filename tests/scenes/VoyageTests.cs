@@ -195,7 +195,9 @@ public sealed class VoyageTests
             play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
             TitleMenu.instance.Sail();
             play.WaitFor(static () => VoyageEndMenu.instance.isOpen);
-            VoyageEndMenu.instance.goBack();
+            play.Seconds(8);
+            play.Press(Key.Enter);    // shows where the keys are
+            play.Press(Key.Enter);
             play.WaitForChart();
             Assert.Equal((78, 1, false), (Save.seed, Save.battlesWon, Save.gameOver));
         }

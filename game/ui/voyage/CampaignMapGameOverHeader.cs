@@ -115,6 +115,9 @@ public sealed class CampaignMapGameOverHeader : Component
     {
         SetStateActive(continueState, leave, instant);
         SetStateActive(checkpointState, checkpoint, instant);
+        // The lamp's colour is on the answer that loses nothing
+        continueButton.GetBelow<ControlLook>(inactive: true)!.leads = !checkpoint;
+        checkpointButton.GetBelow<ControlLook>(inactive: true)!.leads = checkpoint;
     }
 
     static void SetStateActive(FadeState state, bool active, bool instant)

@@ -20,7 +20,7 @@ public sealed class VoyageEndMenu : UIScreen
 
     public static SceneObject Build()
     {
-        var menu = new VoyageEndMenu { _wantsBackButton = false, _androidBackButton = false };
+        var menu = new VoyageEndMenu { _wantsBackButton = false, _androidBackButton = false, beginsAtLamp = true };
         var head = CampaignMapGameOverHeader.Build(menu.Leave, menu.GoBack);
         var lines = GameOverStatsUI.Build(new()
         {
