@@ -60,10 +60,13 @@ public abstract class UIScreen : UIMenu, IGameSetup
         }
     }
 
+    /// <summary>Where keys and gamepads begin; null: at the first control.</summary>
+    protected virtual IUINavigable? beginsAt =>
+        beginsAtLamp ? Object.AllBelow<ControlLook>().Find(static look => look.leads)?.Get<IUINavigable>() : null;
+
     protected override IUINavigable? GetDefaultFocus() =>
-        beginsAtLamp && focus is not { isNavigable: true } && previousFocus is not { isNavigable: true }
-            && Object.AllBelow<ControlLook>().Find(static look => look.leads)?.Get<IUINavigable>() is { isNavigable: true } leading
-            ? leading : base.GetDefaultFocus();
+        focus is not { isNavigable: true } && previousFocus is not { isNavigable: true } && beginsAt is { isNavigable: true } first
+            ? first : base.GetDefaultFocus();
 
     /// <summary>Keys and gamepad get to every control, also to those that lie far aside.</summary>
     protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)

@@ -268,6 +268,9 @@ public sealed class HandBookUI : PlayerScreen
         Refresh();
     }
 
+    protected override IUINavigable? beginsAt =>
+        (selectedKind == HandBookPage.Hero ? heroes.Of(selectedHeroId) : gear.Of(selectedEquipId))?.button.navigable;
+
     void Find() => ItemObtainUI.ShowObtainUI(selectedKind == HandBookPage.Hero ? selectedHeroId : selectedEquipId, selectedKind);
 
     protected override void Show(PlayerData player)

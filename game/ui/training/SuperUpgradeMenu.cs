@@ -40,6 +40,8 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     PortraitToken? currentPortrait => heroes.Of(chosenHero);
 
+    protected override IUINavigable? beginsAt => currentPortrait?.button.navigable;
+
     /// <summary>When a hero was chosen.</summary>
     double greeted;
 

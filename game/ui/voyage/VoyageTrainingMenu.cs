@@ -59,6 +59,8 @@ public sealed class VoyageTrainingMenu : UIScreen
         OpenMenu();
     }
 
+    protected override IUINavigable? beginsAt => heroes.Of(hero.id)?.button.navigable;
+
     static bool CanLearn(HeroDefinition hero, HeroUpgradeTypeEnum place)
     {
         var proxy = Proxy;

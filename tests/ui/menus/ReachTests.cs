@@ -191,6 +191,10 @@ public sealed class ReachTests : IDisposable
             play.Press(Key.Escape);
             Assert.Same(chart, Top);
         }
+        HandBookManager.OpenAt(3, HandBookPage.Hero);
+        play.Seconds(0.7);
+        Assert.True((Top.focus as Component)!.Get<UIClickable>()!.selected);
+        play.Press(Key.Escape);
         Open(chart, "Buttons/Between battles/Ways/Letters");
         play.Press(Key.Escape);
         play.Frames(2);
