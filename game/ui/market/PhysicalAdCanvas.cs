@@ -20,6 +20,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
 
     Label bought = null!, given = null!;
     ShopBoxInfo gems = null!, films = null!;
+    UIClickable close = null!;
     Label filmsLeft = null!;
     SceneObject filmOffer = null!, progress = null!;
     ProgressBarItem progressBar = null!;
@@ -43,6 +44,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
             },
             menu.progress);
         var close = Controls.Disc("Close", Place.AtRight(-28, -28, 104, 104), "cross", menu.CloseMenu);
+        menu.close = close.Get<UIClickable>()!;
         screen.Child("Card")!.Add(close);
         menu.card = (RectTransform)screen.Child("Card")!.Transform;
         return screen;
@@ -58,6 +60,9 @@ public sealed class PhysicalAdCanvas : PlayerScreen
             };
         }
     }
+
+    /// <summary>The card also comes by itself where bread is missing. Then the next press buys nothing.</summary>
+    protected override IUINavigable? beginsAt => close.navigable;
 
     public static void Open()
     {

@@ -17,6 +17,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
     UiFlairGraphic rays = null!;
     Label luck = null!;
     ShopBoxInfo aginBtn = null!;
+    ControlLook okay = null!;
     ShopTreasureChestInfo? chestCell;
     Routine? opening;
     List<Reward> won = [];
@@ -27,7 +28,8 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
     {
         var menu = new ShopDrawCardUIMenu
         {
-            TopResource = true, luck = Lettering.Plain(default, Lettering.text, Palette.paper, TextAlignment.MiddleCentre),
+            TopResource = true, beginsAtLamp = true,
+            luck = Lettering.Plain(default, Lettering.text, Palette.paper, TextAlignment.MiddleCentre),
         };
         var light = Rays.Build();
         menu.rays = light.Get<UiFlairGraphic>()!;
@@ -37,11 +39,13 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
             new RowLayout { Spacing = apart - ShopDrawCardUIMenuReward.disc, Alignment = new(0.5f) },
         };
         menu.rewards = new(things, ShopDrawCardUIMenuReward.Build);
+        var okay = Controls.Button("Okay", Place.AtBottom(34, 0, 320, 104), "UI/COMMON/OK", menu.CloseMenu);
+        menu.okay = okay.Get<ControlLook>()!;
         menu.again = new("Again", Place.InMiddle(900, 180, -424))
         {
             new UIVisibilityScaleFade(), new CanvasGroup(),
             new SceneObject("Luck", Place.AcrossTop(0, 0, 56)) { menu.luck },
-            ShopBoxInfo.Build(Place.AtBottom(210, 0, 480, 104), () => menu.chestCell!.Draw(menu.time + 1), out menu.aginBtn,
+            okay, ShopBoxInfo.Build(Place.AtBottom(386, 0, 480, 104), () => menu.chestCell!.Draw(menu.time + 1), out menu.aginBtn,
                 "MARKET/AGAIN"),
         };
         var anywhere = new UIPointerReceiver();
@@ -118,7 +122,11 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         var price = chestCell.PriceOf(player, time + 1);
         aginBtn.ShowPrice(player, price);
         aginBtn.leads = price.kind == ERewardType.ItemType;
+        okay.leads = price.kind != ERewardType.ItemType;
     }
+
+    /// <summary>Keys and gamepads begin anew after each chest, so that nobody buys one who only wants to go on.</summary>
+    protected override IUINavigable? GetDefaultFocus() => focus is { isNavigable: true } now ? now : beginsAt;
 
     protected override void OnUpdate()
     {

@@ -122,6 +122,10 @@ public sealed class LineupTests : IDisposable
         Assert.Contains(new Words("LOADOUT/BREAD_IN").With("Minutes", "5").ToString(),
             TipsManagerUIMenu.Instance.AllBelow<Label>().Select(static label => label.Value));
 
+        PhysicalAdCanvas.instance.SelectDefaultFocus();
+        Assert.Equal("Close", (PhysicalAdCanvas.instance.focus as Component)?.Name);
+        PhysicalAdCanvas.instance.CloseMenu();
+
         player.GetPhysical().count = 5;
         Banners[0].hero!.harbinger!.SetVitality(5);
         Banners[1].hero!.harbinger!.SetVitality(20);

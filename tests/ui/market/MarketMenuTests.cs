@@ -41,7 +41,11 @@ public sealed class MarketMenuTests
         play.Seconds(0.5);
         play.Save("market/too-few-gems");
         MessageBoxManagerUIMenu.instance.CloseMenu();
-        ShopDrawCardUIMenu.instance.CloseMenu();
+        SetGems(200);
+        play.Press(Key.Enter);    // shows where the keys are
+        play.Press(Key.Enter);
+        Assert.Equal((false, 200, false), (ShopDrawCardUIMenu.instance.isOpen, Gems, chest.box.button.disabled));
+        SetGems(gems);
 
         var coins = Market.Object.AllBelow<ShopResourceInfo>().First();
         var before = Gems;

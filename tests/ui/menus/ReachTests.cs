@@ -87,7 +87,7 @@ public sealed class ReachTests : IDisposable
         Open(market, "Body/Stalls/Chest 2/Buy");
         play.WaitFor(static () => ShopDrawCardUIMenu.instance.isOpen);
         play.Seconds(2);
-        Visit(ShopDrawCardUIMenu.instance, 1);
+        Visit(ShopDrawCardUIMenu.instance, 2);
         Assert.Equal((market, "Buy"), (Top, Focus));
 
         void Visit(UIMenu menu, int controls, string? first = null)
