@@ -93,7 +93,8 @@ public sealed class ControlRemapWidget : Widget
     protected override void OnUpdate()
     {
         if (!isListening || Time.Frame == startedInFrame) return;    // the press that chose the cap is no answer
-        if (Controllers.Keyboard[Key.Escape].Pressed || Controllers.Mouse.FirstPressed is not null)
+        if (Controllers.Keyboard[Key.Escape].Pressed || Controllers.Mouse.FirstPressed is not null || Controllers.Touches.Count > 0
+            || Controllers.Gamepads.Any(static pad => pad.FirstPressed is not null))
         {
             UiSounds.Post(UiSounds.back);
             Listen(false);

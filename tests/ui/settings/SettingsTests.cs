@@ -114,6 +114,18 @@ public sealed class SettingsTests : IDisposable
         play.Press(Key.Escape);
         Assert.Equal((false, "K", true), (skill.isListening, Shown(skill), Menu.isOpen));
 
+        var pad = new Gamepad("Pad", 1, 2);
+        InputQueue.Connect(pad);
+        foreach (var button in (PadButton[])[PadButton.South, PadButton.East])
+        {
+            Click(skill);
+            InputQueue.Press(pad, button);
+            play.Frames(2);
+            InputQueue.Release(pad, button);
+            play.Frames(2);
+            Assert.Equal((false, "K", true), (skill.isListening, Shown(skill), Menu.isOpen));
+        }
+
         Profile.Reset();    // as if the game were started anew
         InputPlayer.Get(0).RestoreDefaults(ControllerKind.Keyboard);
         Profile.GameInit();
