@@ -244,12 +244,12 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         else banner.Greet(next);
     }
 
-    /// <summary>Below the last place is the way on.</summary>
-    protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)
+    /// <summary>Below the last place is the way on, though prizes may lie nearer.</summary>
+    public override void Navigate(Vector2 direction)
     {
-        if (direction.Y >= 0 || from != banners[^1].button.navigable) return base.OnNavigationEdge(from, direction);
-        SetFocus(deployButtonClickable.navigable);
-        return true;
+        if (VectorAxis.IsHorizontal(direction) || direction.Y > 0 || focus != banners[^1].button.navigable)
+            base.Navigate(direction);
+        else SetFocus(deployButtonClickable.navigable);
     }
 
     void HandleClearHeroButton()

@@ -202,6 +202,9 @@ public sealed class ReachTests : IDisposable
         chart.Choose(CampaignManager.Instance.GetCampaign()!.levels[5]);
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isTop);
         AssertReach(LoadoutUI.instance);
+        setFocus.Invoke(Top, [LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[^1].button.navigable]);
+        play.Press(Key.Down);
+        Assert.Equal("Defend", Focus);
     }
 
     static string? Focus => (Top.focus as Component)?.Name;
