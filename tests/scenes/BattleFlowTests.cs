@@ -45,7 +45,7 @@ public sealed class BattleFlowTests : IDisposable
     void WaitFor(string button)
     {
         play.Until(() => Find(button) is not null, longest, frame: 0.05);
-        play.Seconds(0.5);    // the menu has arrived by then
+        play.Seconds(0.7);    // the menu has arrived by then, and answers
     }
 
     /// <summary>Waits until the squads stand on the island.</summary>

@@ -160,6 +160,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     /// <summary>Shows the buttons that lead on. After a victory the way leads through its rewards.</summary>
     void ShowWayOn(LevelNode level)
     {
+        Settle();    // players who hurry the stars press any button
         if (result == LevelResult.Won)
         {
             victoryCard.coin.visibleState.Deactivate();    // they are among the rewards now

@@ -5,6 +5,9 @@ public class UIMenu : Component
 {
     const float neverChosen = float.MinValue;
 
+    /// <summary>Real seconds in which the player sees what has come.</summary>
+    const double settling = 0.6;
+
     /// <summary>Cosine of the angle up to which a control lies in a direction: 60 degrees, and a hair more.</summary>
     const float widestCosine = 0.49999997f;
 
@@ -54,6 +57,7 @@ public class UIMenu : Component
     readonly List<WeakInterfaceReference<IUINavigable>> navigables = new(32);
     readonly List<UIActionListener> actionListeners = new(32);
     WeakInterfaceReference<IUINavigable> focused, focusedBefore;
+    double settledAt;
 
     /// <summary>
     /// When the menu was last opened, became the top one and so on. It can tell by them that it was closed in this very frame.
@@ -71,6 +75,9 @@ public class UIMenu : Component
     public bool isOpen { get; private set; }
 
     public bool isTop { get; private set; }
+
+    /// <summary>Whether a press is meant for what the menu shows now.</summary>
+    protected bool isSettled => Time.RealNow > settledAt;
 
     /// <summary>Whether the menu answers nothing for the moment.</summary>
     public virtual bool inputBlocked { get; protected set; }
@@ -129,9 +136,13 @@ public class UIMenu : Component
         topChanged?.Invoke(value);
     }
 
+    /// <summary>Leaves buttons alone for a moment. They are meant for something else when a menu comes by itself.</summary>
+    protected void Settle() => settledAt = Time.RealNow + settling;
+
     /// <summary>Lets a listener in the menu answer an action, or does what the action does in every menu.</summary>
     public void HandleAction(UIAction action)
     {
+        if (action is UIAction.Submit or UIAction.Cancel && !isSettled) return;
         actionListeners.Clear();
         Object.AllBelow(actionListeners, inactive: true);
         foreach (var listener in actionListeners)

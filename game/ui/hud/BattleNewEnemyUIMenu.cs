@@ -7,15 +7,11 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
 {
     const float width = 1160, height = 720, weaknessSize = 96;
 
-    /// <summary>Real seconds after which a press beside the card closes it. An earlier one was meant for the battle.</summary>
-    const double settling = 0.6;
-
     public Image m_EnemyLittleIcon = null!, m_EnemyBodyIcon = null!;
     public Label m_EnemyName = null!, m_EnemyDesc = null!;
     public SceneObject m_LayOut = null!;
 
     readonly Queue<int> coming = new();
-    double openedAt;
 
     public static SceneObject Build()
     {
@@ -96,7 +92,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
         (m_EnemyName.words, m_EnemyDesc.words) = (row.NameKey, row.DescKey);
         foreach (var classLevel in row.Weakness)
             if (ClassLevelInfo.Instance.Find(classLevel) is { } helps) m_LayOut.Add(Helper(helps.ArmsIcon));
-        openedAt = Time.RealNow;
+        Settle();
         OpenMenu();
     }
 
@@ -107,7 +103,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
 
     void OnPressBeside()
     {
-        if (Time.RealNow > openedAt + settling) OnSureBtnClick();
+        if (isSettled) OnSureBtnClick();
     }
 
     public void OnSureBtnClick()

@@ -27,6 +27,12 @@ public sealed class NewHeroGetUIContainer : UIScreen
         return screen;
     }
 
+    public override void OpenMenu()
+    {
+        Settle();
+        base.OpenMenu();
+    }
+
     /// <summary>Does nothing: the card has no controls to choose from.</summary>
     public override void Navigate(Vector2 direction) { }
 

@@ -128,6 +128,7 @@ public sealed class ReachTests : IDisposable
         Assert.False(pause.isOpen);
 
         BattleNewEnemyUIMenu.instance.ShowEnemy((int)VikingType.Archer);
+        Press(PadButton.South);    // was meant for the battle
         AssertReach(BattleNewEnemyUIMenu.instance, 1);
         Press(PadButton.South);
         Assert.Equal(0, manager.squadSelector.selectedIndex);    // what was pressed in menus did nothing in the battle
@@ -153,6 +154,7 @@ public sealed class ReachTests : IDisposable
         manager.endOfLevel.ReportWon();
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         play.Until(static () => Focus == "Take");
+        Press(PadButton.South);    // was meant for the stars
         var rewards = Top.AllBelow<BaseItemPoolItem>();
         Assert.NotEmpty(rewards);
         AssertReach(Top, rewards.Count + 1);
