@@ -248,7 +248,8 @@ public sealed class VoyageTests
         screen.OpenWithIsland(Manager.currentIsland.Target!);
         play.Seconds(12);
         Assert.True(Sounds.IsPlaying(music));
-        screen.AllBelow<UIClickable>().First(static control => control.Object.Name == "Continue").OnClick();
+        play.Press(Key.Enter);    // shows where the keys are
+        play.Press(Key.Enter);
         play.WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive);
         play.Seconds(5);
         Assert.False(Sounds.IsPlaying(music));

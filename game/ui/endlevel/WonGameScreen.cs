@@ -50,7 +50,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
     IslandUIManager uiManager = null!;
     SceneObject congratulationsCard = null!, veryHardUnlock = null!, credits = null!;
     CreditsRoll roll = null!;
-    UIClickable replayButton = null!;
+    UIClickable continueButton = null!, replayButton = null!;
     IUIVisibility buttonContainerVisibility = null!;
     FadeState grayState = null!;
     LevelNode level = null!;
@@ -78,7 +78,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
             menu.HandleContinueButton, leads: true, size: Lettering.mainButton),
             again = Controls.Button("Replay", new() { SizeDelta = new(420, 128) }, "RESULT/ONCE_MORE", menu.HandleReplayButton,
                 size: Lettering.mainButton);
-        menu.replayButton = again.Get<UIClickable>()!;
+        (menu.continueButton, menu.replayButton) = (on.Get<UIClickable>()!, again.Get<UIClickable>()!);
         var visibility = new UIVisibilityScaleFade();
         menu.buttonContainerVisibility = visibility;
         return new("Won game", Place.All())
@@ -136,6 +136,10 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
 
     /// <summary>The screen needs an island: see <see cref="OpenWithIsland"/>.</summary>
     public override void OpenMenu() => throw new InvalidOperationException("calling WonGameScreen with no parameter!");
+
+    /// <summary>Keys and gamepads begin at the button that leads on.</summary>
+    protected override IUINavigable? GetDefaultFocus() =>
+        focus is null && continueButton.navigable is { isNavigable: true } way ? way : base.GetDefaultFocus();
 
     IEnumerator WinSequence()
     {
