@@ -150,6 +150,8 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
     {
         Ready();
         play.Press(KeyOf(Number));
+        play.Press(Key.Enter);    // aims at nothing yet
+        Assert.True(Ability.IsFocused);
         var beyond = OnScreen(VisibleSpot(isTarget: false));
         InputQueue.MoveMouse(beyond);
         play.Frames(3);

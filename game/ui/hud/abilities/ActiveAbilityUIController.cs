@@ -90,8 +90,9 @@ public sealed class ActiveAbilityUIController : Component
         else if (steps.Negative.Pressed) OnNavigate(-1);
         for (var i = 0; i < abilityActions.Length; i++)
             if (player[abilityActions[i]].Pressed) container.ToggleShownButton(i);
-        // With a gamepad, the same press goes to the cursor.
-        if (InputHelpers.IsControllerType(ControllerKind.Keyboard) && player[confirmAction].Pressed) container.SelectedButton?.Press();
+        // Else the same press goes to the cursor.
+        if (InputHelpers.IsControllerType(ControllerKind.Keyboard) && player[confirmAction].Pressed
+            && container.SelectedButton is { Ability: { NeedsTarget: false } or { IsCancelable: true } } button) button.Press();
     }
 
     void OnNavigate(int direction)
