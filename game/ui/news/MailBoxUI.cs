@@ -43,8 +43,13 @@ public sealed class MailBoxUI : Component
     /// <summary>Whether the open letter holds something to take.</summary>
     public bool HasGifts => detail.mail is { IsReceive: false };
 
-    /// <summary>The button that takes it.</summary>
-    public IUINavigable? takes => HasGifts ? detail.button.navigable : null;
+    /// <summary>The button that takes it. Later the same button throws the letter away.</summary>
+    public IUINavigable? takes => HasGifts ? button : null;
+
+    public IUINavigable? button => detail.button.navigable;
+
+    /// <summary>The open letter in the list.</summary>
+    public IUINavigable? line => rows.Of(open)?.button.navigable;
 
     public bool leads { set => detail.leads = value; }
 

@@ -85,9 +85,13 @@ public sealed class NewsMenu : PlayerScreen
     }
 
     /// <summary>Begins with what can be taken of that for which the screen was opened.</summary>
+    protected override IUINavigable? beginsAt =>
+        isForTasks ? tasks.Finished?.takes : m_boxUI.takes ?? tasks.Finished?.takes ?? m_boxUI.line;
+
+    /// <summary>After a letter's gifts, whoever presses on takes the next ones, and doesn't throw the letter away.</summary>
     protected override IUINavigable? GetDefaultFocus() =>
-        focus is not { isNavigable: true } && previousFocus is not { isNavigable: true }
-            && (isForTasks ? tasks.Finished?.takes : m_boxUI.takes) is { isNavigable: true } button ? button : base.GetDefaultFocus();
+        focus is null && previousFocus == m_boxUI.button && m_boxUI.takes is null && beginsAt is { isNavigable: true } next
+            ? next : base.GetDefaultFocus();
 
     protected override void Show(PlayerData player)
     {
