@@ -33,6 +33,9 @@ public sealed class SettingsMenu : GeneratedMenu
             Panels.Divider(Place.At(436, 60, 2.5f, height - 120)),
             new TallPlace(Place.AtBottom((TallPlace.width - width) / 2, 48, width, height)),
         };
+        var sameButton = new UIActionListener { action = UIAction.Tertiary };    // which opens them at the title and on the chart
+        sameButton.fired += () => menu.OnBack();
+        menu.panel.Add(sameButton);
         var screen = Screens.Open("Settings", Place.Band(), menu, menu.panel);
         screen.Add(new TallPlace(Place.All()));
         return screen;
