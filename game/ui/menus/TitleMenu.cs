@@ -55,7 +55,10 @@ public sealed class TitleMenu : UIScreen
         var list = PopupWidget_Popup.Build("Languages", ListPlace(), aside: -62);
         menu.languages = list.Get<PopupWidget_Popup>()!;
         menu.languages.title.words = "SETTINGS/LANGUAGE";
-        var status = LaunchStatus.Build(Place.At(104, 780, 900, 104), menu.start, () => menu.SetFocus(menu.start.navigable));
+        var status = LaunchStatus.Build(Place.At(104, 780, 900, 104), menu.start, () =>
+        {
+            if (menu.focus is not null) menu.SetFocus(menu.start.navigable);
+        });
         status.Add(new TallPlace(Place.At((TallPlace.width - 900) / 2, 1130, 900, 104)));
         var terms = LegalNotice.Build(Place.At(108, 900, 620, 100));
         terms.Add(new TallPlace(Place.At((TallPlace.width - 620) / 2, 1240, 620, 100)));
