@@ -11,11 +11,15 @@ public sealed class TitleMenu : UIScreen
     /// <summary>On tall screens the name stands over the skerry instead of beside it.</summary>
     const float nameWidth = 1100, aboveSkerry = -330;
 
+    static readonly ShaderId lampsId = "_Lamps";
+
     UIClickable start = null!, settings = null!, chooser = null!;
     PopupWidget language = null!;
     PopupWidget_Popup languages = null!;
     UIVisibilityScaleFade middle = null!;
     LegalNotice terms = null!;
+    Label gameName = null!;
+    readonly Label kana = Lettering.Plain(Words.Plain("スケリーウォー"), 44);
 
     /// <summary>Takes a press beside the open settings, which closes them.</summary>
     SceneObject besideSettings = null!;
@@ -31,6 +35,7 @@ public sealed class TitleMenu : UIScreen
         var menu = new TitleMenu { _wantsBackButton = false, _androidBackButton = false, _autoCloseChildren = true };
         var name = Lettering.Name(Words.Plain("Skerrywar"), 200, alignment: TextAlignment.LowerLeft);
         name.BestFit = false;
+        menu.gameName = name;
         var title = new SceneObject("Name", Place.At(92, 428 - waterLine, nameWidth, 300))
         {
             name, new NameInWater(), new TallPlace(Place.At((TallPlace.width - nameWidth) / 2, aboveSkerry, nameWidth, 300)),
@@ -67,7 +72,7 @@ public sealed class TitleMenu : UIScreen
         menu.besideSettings = Screens.Beside(static () => SettingsMenu.instance.CloseMenu());
         menu.besideSettings.Active = false;
         var screen = Screens.Open("Screen", Place.All(), menu, menu.besideSettings,
-            new("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start, status, terms },
+            new("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, menu.Reading(), start, status, terms },
             discs[0], discs[1], discs[2]);
         screen.Get<UIVisibilityScaleFade>()!.anim = new(0, 4);    // the title goes slowly, while the fog closes
         return new("Title", Place.All()) { screen, list };
@@ -85,12 +90,12 @@ public sealed class TitleMenu : UIScreen
     }
 
     /// <summary>How the name is spoken, for players who read other letters.</summary>
-    static SceneObject Reading()
+    SceneObject Reading()
     {
-        var kana = new SceneObject("Kana", Place.All()) { Lettering.Plain(Words.Plain("スケリーウォー"), 44) };
+        var written = new SceneObject("Kana", Place.All()) { kana };
         return new("Reading", Place.At(100, 206, 1000, 60))
         {
-            new LocalizeGameObject { overrides = [new(kana, UserSettings.Language.Japanese)] }, kana,
+            new LocalizeGameObject { overrides = [new(written, UserSettings.Language.Japanese)] }, written,
             new TallPlace(Place.At((TallPlace.width - nameWidth) / 2 + 8, aboveSkerry + 16, 1000, 60)),
         };
     }
@@ -109,6 +114,7 @@ public sealed class TitleMenu : UIScreen
         hasStarted = false;
         middle.SetVisible(true, instant: true);
         terms.Refresh();
+        gameName.Colour = kana.Colour = Shader.Globals.GetFloat(lampsId) < 1 ? Palette.ink : Palette.paper;    // ink is lost in the night
         base.OpenMenu();
     }
 
