@@ -39,8 +39,8 @@ public sealed class FirstWords : Singleton<FirstWords>, IGameSetup
 
     public void Tell()
     {
-        Panels.FitTo(words, (RectTransform)visibility.Transform, side);
         visibility.SetVisible(true, instant: false);
+        Panels.FitTo(words, (RectTransform)visibility.Transform, side);    // hidden words would still be in another language
         telling?.Stop();
         telling = StartRoutine(Run());
 
