@@ -14,8 +14,8 @@ public sealed class UpgradeInfo : Component
     /// <summary>Gap on both sides of the arrow between two levels.</summary>
     const float arrowGap = 6;
 
-    /// <summary>Height of the button with what is said above it, and of the card's rim where there is neither.</summary>
-    const float lowRow = 228, rim = 24;
+    /// <summary>Height of the button with the words above it, of these words alone, and of the card's rim where there is neither.</summary>
+    const float lowRow = 228, said = 56, rim = 24;
 
     static readonly Words none = Words.Plain("");
 
@@ -126,7 +126,7 @@ public sealed class UpgradeInfo : Component
         const float more = 72;    // the button beside the words
         info.findMissing = Controls.Disc("Find", RectTransform.At(new(1, 0.5f), new(more)), "chevron",
             () => ItemObtainUI.ShowObtainUI(made.missing, HandBookPage.Item));
-        var reasons = new SceneObject("Reason", Place.AtBottom(inset, 170, width - 2 * inset, 56))
+        var reasons = new SceneObject("Reason", Place.AtBottom(inset, 170, width - 2 * inset, said))
         {
             new SceneObject("Said", Place.All())
             {
@@ -211,7 +211,10 @@ public sealed class UpgradeInfo : Component
         missing = 0;
         reason.words = lesson.obstacle ?? Missing(owned, lesson) ?? lesson.hint ?? none;
         findMissing.Active = HasWay(missing) && missing != thing;
-        window.OffsetMin = window.OffsetMin with { Y = lesson.price is null && reason.Value.Length == 0 ? rim : lowRow };
+        window.OffsetMin = window.OffsetMin with
+        {
+            Y = reason.Value.Length > 0 ? lowRow : lesson.price is null ? rim : lowRow - said,
+        };
         ((RectTransform)reason.Object.Parent!.Transform).OffsetMax = new(findMissing.Active ? -90 : 0, 0);
     }
 
