@@ -11,7 +11,7 @@ public sealed class HeroCloth : Component
     /// <summary>There, distance of the card from the top.</summary>
     public const float tallCard = 1090;
 
-    const float faceSize = 688, faceTop = 335, side = 933, tip = 1021;
+    const float faceSize = 688, faceTop = 255, side = 933, tip = 1021;
 
     /// <summary>How far the cloth hangs above the sheet, so that it reaches the top of the highest screens.</summary>
     const float beyond = 700;
