@@ -83,9 +83,10 @@ void main()
 #endif
     // The sky lies on heads and shoulders. So they stand out from the dark clothes behind them, and one can count a band of raiders.
     albedo += 0.11 * (1 - albedo) * smoothstep(0.1, 0.3, corner.y);
-    // By night they would be lost before the dark sea. Aboard, the moon edges them, and one sees who comes, with a bow or a blade.
+    // By night they would be lost before the dark sea, and raiders in front of each other. The moon edges them, most of all aboard, and one
+    // sees who comes, with a bow or a blade.
     float night = smoothstep(0.95, 0.6, dot(hourlight(), vec3(0.33)));
-    rim = mix(ink, vec3(0.5, 0.57, 0.68), night * max(0, 1 - 2 * state.a));
+    rim = mix(ink, vec3(0.5, 0.57, 0.68), night * max(0.5, 1 - 2 * state.a));
 #endif
     albedo = mix(albedo, vec3(0.48, 0.145, 0.133), min(0.7, 2 * blood));
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * state.a));
