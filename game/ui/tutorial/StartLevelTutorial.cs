@@ -25,7 +25,8 @@ public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwa
     const float offshore = 1.5f, longestHold = 60;
 
     /// <summary>
-    /// Seconds after which a hint draws the eye again, for which one about the view is seen, and how often each comes in a battle.
+    /// Seconds after which a hint draws the eye again, for which one about the view is seen, and how often each comes in a battle. From
+    /// the second battle on, those about the view come once.
     /// </summary>
     const float repeatAfter = 12, viewHintShownFor = 8;
     const int mostTimes = 3;
@@ -272,7 +273,7 @@ public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwa
         }
         var next = turning || !nearing && context.zoomHints < context.turnHints ? Step.Zoom : Step.Turn;
         var times = next == Step.Turn ? context.turnHints : context.zoomHints;
-        var isDue = times == 0 || times < mostTimes && context.age >= context.viewRestsUntil;
+        var isDue = times == 0 || context.isFirst && times < mostTimes && context.age >= context.viewRestsUntil;
         return isDue && quiet > viewHintShownFor && !(turning && nearing) ? next : Step.None;
     }
 }
