@@ -34,6 +34,7 @@ public sealed class CampaignMapNextChapter : Component
             });
         control.Add(sign);
         control.Add(sign.group);
+        control.Add(new ReadingDirection { keepsSide = true });    // charts aren't mirrored, so the way on lies to the right
         control.Active = false;
         return sign;
     }
