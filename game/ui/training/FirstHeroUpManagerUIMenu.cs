@@ -49,11 +49,14 @@ public sealed class FirstHeroUpManagerUIMenu : Component
         if (!pointer.Active) return;
         var place = (RectTransform)target!.Transform;
         pointer.Transform.Position = place.TransformPoint(place.Rect.Centre.WithZ());
+        // The hand lies below the control, as far as the screen reaches, so that it covers neither a picture nor a price.
+        var (screen, middle) = (((RectTransform)Transform).Rect, pointer.Transform.LocalPosition);
+        var low = Math.Max(middle.Y - place.Size.Y / 2, screen.Y + finger.Y * hand);
+        pointer.Transform.LocalPosition = middle with { Y = low };
         // The words keep inside the screen, and their tip over the control.
-        var (screen, x) = (((RectTransform)Transform).Rect, pointer.Transform.LocalPosition.X);
         var half = tooltip.Size.X / 2 + edge;
-        var aside = Math.Clamp(x, screen.X + half, Math.Max(screen.X + half, screen.Max.X - half)) - x;
-        tooltip.AnchoredPosition = new(aside, place.Size.Y / 2 + above);
+        var aside = Math.Clamp(middle.X, screen.X + half, Math.Max(screen.X + half, screen.Max.X - half)) - middle.X;
+        tooltip.AnchoredPosition = new(aside, middle.Y - low + place.Size.Y / 2 + above);
         tip.AnchoredPosition = new(-aside, 0);
     }
 }
