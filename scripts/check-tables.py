@@ -162,6 +162,10 @@ def check():
             wrong(f"FunctionLockInfo {id}", "LockType is [1, level]")
     need("ResourcesInfo", range(1, 6))
     need("MonsterInfo", range(1, 9))
+    for id, r in T["ClassLevelInfo"].items():
+        feared = [int(kind) for kind, raider in T["MonsterInfo"].items() if by_level[r["Class"], 1] in map(str, raider["Weakness"])]
+        if r["Class"] > 1 and sorted(r["RestraintEnemy"]) != feared:
+            wrong(f"ClassLevelInfo {id}", f"RestraintEnemy and the Weakness of raiders differ: {feared}")
     need("HouseTypeInfo", range(1, 4))
     need("ItemInfo", [2, 3])
     run("EnemyLevelInfo", 1, len(T["EnemyLevelInfo"]))
