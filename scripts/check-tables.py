@@ -141,9 +141,12 @@ def check():
         if r["Levels"] != [int(id) * 100 + l for l in (1, 2, 3)] or not all(has("ItemInfo", n) for n in r["Levels"]):
             wrong(f"EquipInfo {id}", "Levels are its number x 100 + 1, 2, 3, each of them an item, too")
     for id, r in T["EquipLevelInfo"].items(): price(f"EquipLevelInfo {id}", r["UpgradeCost"])
+    on_trail = {thing for stop in T["WarTokenInfo"].values() for gift in stop["NormalReward"] if has("ProduceInfo", gift)
+        for kind, thing, *_ in T["ProduceInfo"][str(gift)]["Product"] if kind == 2}
     for id, r in T["ItemInfo"].items():
         if r["DumpCount"] < 1: wrong(f"ItemInfo {id}", "DumpCount is 1 or more")
         if not set(r["GetPath"]) <= {1, 2, 3, 4, 5}: wrong(f"ItemInfo {id}", "GetPath knows 1 to 5")
+        if 4 in r["GetPath"] and int(id) not in on_trail: wrong(f"ItemInfo {id}", "GetPath leads to the trail, where no stop has it")
 
     # Settings
     config = {int(id): r["Params"] for id, r in T["ConfigInfo"].items()}

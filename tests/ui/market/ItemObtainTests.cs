@@ -19,9 +19,9 @@ public sealed class ItemObtainTests
         NewsMenu.instance.OpenMenu();
         WarTokenUIMenu.instance.OpenMenu();
         HandBookUI.instance.OpenMenu();
-        ItemObtainUI.ShowObtainUI(eira, HandBookPage.Hero);    // her ribbons come from islands, from the market and from the trail
+        ItemObtainUI.ShowObtainUI(eira, HandBookPage.Hero);    // her ribbons come from islands and from the market
         play.Seconds(0.5);
-        Assert.Equal([false, true, true], Enumerable.Range(0, 3).Select(static place => Way(place).disabled));
+        Assert.Equal([false, true], Enumerable.Range(0, 2).Select(static place => Way(place).disabled));
         Way(1).OnClick();
         Assert.Same(ItemObtainUI.instance, UIManager.Instance.topMenu);
         Way(0).OnClick();
