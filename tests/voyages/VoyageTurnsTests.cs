@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Campaigns;
 
@@ -63,6 +64,21 @@ public sealed class VoyageTurnsTests : WorldTest
         Assert.True(Save.FindHero(2)!.recruited);
         Assert.Equal((1, ever + 1), (Save.stats.heroesRecruited, Profile.user.stats.heroesRecruited));
         Assert.Equal([1, 10, 11, 2], VoyageTurns.Landing(campaign.levels[1]).Select(static hero => hero.id));
+    }
+
+    /// <summary>Elsewhere the fourth and the seventh level in a class wake one.</summary>
+    [Fact]
+    public void Training_promises_no_traits()
+    {
+        UpgradeTables.Prepare();
+        foreach (var level in (int[])[4, 7])
+        {
+            Assert.Equal(new Words("VOYAGE/BETTER_GEAR"), ClassOf(level - 1).next);
+            Assert.Equal(new Words("VOYAGE/BETTER_GEAR"), ClassOf(level).story);
+        }
+
+        Lesson ClassOf(int level) => VoyageLessons.Of(new(Save), new CrewMember { id = 1, recruited = true, classLevel = level }.hero,
+            HeroUpgradeTypeEnum.Class, choice: 0).lesson;
     }
 
     [Fact]

@@ -40,7 +40,7 @@ static class VoyageLessons
         var (record, next) = (hero.harbinger!, learnt.level + 1);
         var lesson = place switch
         {
-            HeroUpgradeTypeEnum.Class => Lessons.Class(record),
+            HeroUpgradeTypeEnum.Class => Class(record),
             HeroUpgradeTypeEnum.Skill => Lessons.Skill(record),
             _ => Lessons.Gear(record, record.equip!),
         };
@@ -54,6 +54,20 @@ static class VoyageLessons
             discount = learnt.definition.typeEnum == hero.discountType ? hero.discount : 0,
             hint = hero.IsFatigued ? "VOYAGE/RESTS" : default(Words?),
         }, new(learnt.definition, next));
+    }
+
+    /// <summary>A level in a class wakes no trait here. The hero has one for the whole voyage.</summary>
+    static Lesson Class(HarbingerData hero)
+    {
+        var lesson = Lessons.Class(hero);
+        return lesson with
+        {
+            story = WithoutTrait(lesson.story, hero.classLevel),
+            next = lesson.next is { } next ? WithoutTrait(next, hero.classLevel + 1) : default(Words?),
+        };
+
+        Words WithoutTrait(Words text, int level) => level > 1 && TraitsAt(level) > TraitsAt(level - 1) ? "VOYAGE/BETTER_GEAR" : text;
+        int TraitsAt(int level) => Conditions.TraitsOf(hero.Id, level).Count();
     }
 
     static Words Fate(HeroDefinition hero) => new Words("VOYAGE/FALLEN")
