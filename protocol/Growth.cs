@@ -33,6 +33,9 @@ public static class Growth
     public static double Harvest(double rate, long collected, long counted, long now, int longest) =>
         rate * Math.Max(0, Math.Min(now, collected + longest * 1000L) - counted) / 1000.0 / ConfigInfo.Of(15)[0];
 
+    /// <summary>The class that a hero has after a fresh start.</summary>
+    public static HeroClass ClassAfter(HeroClass job) => job == HeroClass.PIKEMEN ? HeroClass.ARCHERY : job + 1;
+
     /// <summary>Whether the player reaches the next level on the trail. He rises by one at a time.</summary>
     public static bool RisesOnTrail(int level, long raiders) =>
         WarTokenInfo.Instance.Find(level + 1) is { } next && raiders > next.NeedExp;

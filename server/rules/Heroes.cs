@@ -150,7 +150,7 @@ static class Heroes
         else if (item.UseEffectType == changesClass)
         {
             if (hero.job == HeroClass.MILITIA) throw new Refusal(Reason.HeroNotReady);
-            hero.job = hero.job == HeroClass.PIKEMEN ? HeroClass.ARCHERY : hero.job + 1;
+            hero.job = Growth.ClassAfter(hero.job);
             if (hero.skill != 0) hero.skill = SkillOf(hero.job);
             reply.Hero = ToMessage(turn, hero);
         }

@@ -215,12 +215,14 @@ static class Lessons
             return hero.equip is null ? FirstGear(player, hero, item.Id) with { choices = [] }
                 : about with { hint = new Words("HEROES/HAS_GEAR").With("NAME", (Words)hero.name) };
         if (item.useEffectType is not (cheers or changesClass)) return about;
+        var newClass = ClassJobInfo.Instance.Find((int)Growth.ClassAfter(hero.classJob))!;
         return about with
         {
             action = "BUTTONS/Common/Use",
             price = [Thing.Item(item.Id, 1)],
             learn = () => new UseItemCommand(hero.Uuid, item.Id),
-            doubt = item.useEffectType == changesClass ? "Error/TIPS/Transfer" : default(Words?),
+            doubt = item.useEffectType == changesClass
+                ? new Words("Error/TIPS/Transfer").With("CLASS", (Words)newClass.NameKey) : default(Words?),
             obstacle = item.useEffectType == cheers
                 ? hero.GetVitality() < HarbingerData.GetMaxVitality() ? default(Words?)
                     : new Words("HEROES/MERRY").With("NAME", (Words)hero.name)

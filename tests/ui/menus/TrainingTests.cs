@@ -259,6 +259,17 @@ public sealed class TrainingTests : NetTest
     }
 
     [Fact]
+    public void A_fresh_start_says_which_class_comes()
+    {
+        const int freshStart = 4;
+        Say(Eira(HeroClass.PIKEMEN, 1), coins: 0);
+        var player = DataManager.Player!;
+        player.UpdateItems([new Item { Uuid = 304, ConfigId = freshStart, Count = 1 }]);
+        var lesson = Varnhold.Skerrywar.UI.Lessons.Of(player, player.GetHarbingersSorted()[0], HeroUpgradeTypeEnum.Consumable, freshStart);
+        Assert.StartsWith("The new class: Bows.", lesson.doubt.ToString());
+    }
+
+    [Fact]
     public void The_first_training_is_pointed_out_step_by_step()
     {
         Press("Slots/Hp");
