@@ -77,6 +77,7 @@ static class Lessons
             type = aClass, next = next?.DescKey is { } words ? words : default(Words?),
             level = hero.classLevel, price = Prices.OfClassLevel(hero.Id, hero.classJob, hero.classLevel),
             learn = () => new UpgradeStageCommand(hero.Uuid),
+            hint = next is null ? default(Words?) : "HEROES/GEAR_ADDS",
             changes =
             [
                 new("UI/enhance/Attack", Bonus(now, static row => row.AttackAdd)!, Bonus(next, static row => row.AttackAdd),

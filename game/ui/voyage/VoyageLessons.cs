@@ -52,7 +52,7 @@ static class VoyageLessons
             film = 0,
             price = learnt.hasNextLevel ? PriceOf(hero, learnt.definition, next) : null,
             discount = learnt.definition.typeEnum == hero.discountType ? hero.discount : 0,
-            hint = hero.IsFatigued ? "VOYAGE/RESTS" : default(Words?),
+            hint = hero.IsFatigued ? "VOYAGE/RESTS" : lesson.hint,
         }, new(learnt.definition, next));
     }
 
