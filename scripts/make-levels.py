@@ -160,9 +160,10 @@ def main():
             "Houses": l["houses"], "Raiders": l["waves"] * l["bountyPerWave"], "AllLanded": all_landed(l["waves"], int(l["minWaveSpacing"])),
             "Ways": ways[n] or ([n + 1] if last and n < len(levels) else []),
             "TraitesRewards": [], "WaterBg": "", "IslandBg": "", "ButtomBg": "", "CenterBg": "", "HighBg": ""}
-        if l["hero"]: extra[str(n)] = {"LevelIndex": n, "Dropid": [200000 + l["hero"]], "ShowType": 2}
+        gems = [resource(GEMS, boss_gems)] if last else []
+        if l["hero"]: extra[str(n)] = {"LevelIndex": n, "Dropid": [200000 + l["hero"], *gems], "ShowType": 2}
         elif l["index"] == gear_place: extra[str(n)] = {"LevelIndex": n, "Dropid": [item(100 * l["chapter"] + 1, 1)], "ShowType": 2}
-        elif last: extra[str(n)] = {"LevelIndex": n, "Dropid": [resource(GEMS, boss_gems)], "ShowType": 3}
+        elif last: extra[str(n)] = {"LevelIndex": n, "Dropid": gems, "ShowType": 3}
     save(tables, "LevelInfo", info)
     save(tables, "StageExReward", extra)
 
