@@ -57,6 +57,26 @@ public sealed class SoundFilesTests : SoundTest
         Assert.DoesNotContain(asked, text => !Sounds.Names.Any(name => name.StartsWith(text, StringComparison.Ordinal)));
     }
 
+    /// <summary>Melodies weigh their instruments against each other as if all were equally loud.</summary>
+    [Fact]
+    public void No_instrument_drowns_another()
+    {
+        const int seconds = 3;
+        string[] players = ["lyre D3!", "horn D2!", "pipe A4!", "drum D2!"];
+        var melodies = players.Select(static (player, place) => player.Split(' ') is var words
+            ? $"  melody {words[0]} 1\n    notes {string.Concat(Enumerable.Repeat(". ", place * seconds))}{words[1]} . .\n" : "");
+        Sounds.Book = new(("instruments.sound", Content.Text("sounds/instruments.sound")!),
+            ("test.sound", "event Round\n  volume -12\n" + string.Concat(melodies)));
+        Sounds.Book.Events[0].Render(0);
+        Sounds.Play("Round");
+        var loudness = players.Select(_ =>
+        {
+            Hear(seconds);
+            return 10 * MathF.Log10(Loudness.LoudestPower([.. left], [.. right]));
+        }).ToList();
+        Assert.True(loudness.Max() - loudness.Min() < 8, string.Join(", ", players.Zip(loudness)));
+    }
+
     static string Folder
     {
         get
