@@ -21,14 +21,21 @@ public sealed class RoadTests
     [Fact]
     public void A_battle_can_be_begun_anew_and_left()
     {
+        const string healing = "Sfx/House/Healing";
+        Sounds.Load();
         using var play = Play.OnIsland(level: 1, hasRaiders: true);
         var manager = IslandGameplayManager.Instance;
         var (island, camera) = (manager.currentIsland.Target!, manager.levelCamera);
+        var guests = (EnglishSquad)manager.squadSelector.squads[0];
+        guests.agents[^1].LeaveSquad();
+        guests.upgradeManager.FindUpgrade<ReplenishAbility>()!.UseOnHouse(island.village.houses[0].Get<SquadReplenishLocation>()!);
+        play.Until(static () => Sounds.IsPlaying(healing), seconds: 60);
         manager.levelLeaver.RestartLevel();
         manager.levelLeaver.QuitToMap();    // too late, since the player is on the way already
         play.Until(() => FogVeil.Instance.isClosed);
         play.Until(() => FogVeil.amount == 0, seconds: 200, frame: 0.05);
         play.WaitForBattle();
+        Assert.False(Sounds.IsPlaying(healing));
         Assert.Same(island, manager.currentIsland.Target);
         Assert.Equal(3, manager.squadSelector.squads.Count);
         var view = new Vector2(camera.Yaw, camera.GetViewWidth());

@@ -105,7 +105,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
     public IEnumerator<GenInfo> OnIslandWipe(Island island)
     {
         if (HasSquad) released?.Invoke();
-        StopRoutines();
+        Interrupt();
         occupants.Clear();
         Forget();
         yield return new("replenish");
@@ -114,6 +114,13 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
     public IEnumerator<GenInfo> OnIslandLeave(Island island)
     {
         yield return new("replenish");
+    }
+
+    /// <summary>Ends what goes on in the house, and what is heard of it.</summary>
+    void Interrupt()
+    {
+        StopRoutines();
+        AudioEventWrapper.PostEvent(healLoopAudio.id, this, AudioAction.Stop);
     }
 
     void Forget()
@@ -153,7 +160,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
     /// <summary>Gives the healing up at once. Soldiers who are inside come out.</summary>
     public void CancelReplenish()
     {
-        StopRoutines();
+        Interrupt();
         while (occupants.Count > 0) ReleaseOccupant(0);
         Forget();
     }
@@ -235,7 +242,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
     /// <param name="isExpected">Whether the soldiers know where to go. Otherwise they gather before the house.</param>
     void BeginExit(float delay, bool isExpected = false)
     {
-        StopRoutines();
+        Interrupt();
         (IsExiting, healing) = (true, false);
         var guests = squad!;
         guests.patherSquad.targetChanged -= OnNewOrder;
@@ -246,7 +253,6 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
 
     IEnumerator Exit(EnglishSquad guests, float delay)
     {
-        AudioEventWrapper.PostEvent(healLoopAudio.id, this, AudioAction.Stop);
         if (delay > 0) yield return Wait.Seconds(delay);
         released?.Invoke();
         while (occupants.Count > 0)
