@@ -63,6 +63,9 @@ public static class Mixer
         return bus;
     }
 
+    /// <summary>When a sound of a bus was last begun, in seconds of sound since the start; −∞ if none was.</summary>
+    public static double LastBegun(string bus) => Sounds.Book.FindBus(bus)?.LastBegun ?? double.NegativeInfinity;
+
     /// <summary>Moves the whole mix to a snapshot in so many seconds, however fast the game runs.</summary>
     public static void MoveTo(string snapshot, float seconds)
     {

@@ -12,9 +12,22 @@ public sealed class ControlTests : MenuTest
     readonly Plain menu;
     readonly UIClickable button;
     readonly List<InteractableState> states = [];
+    readonly SoundBook before = Sounds.Book;
 
     public ControlTests()
     {
+        Sounds.Book = new(("test.sound", """
+            bus Interface for UI/
+            event UI/ButtonClick
+              loop 1
+              noise pink
+            event UI/Own
+              loop 1
+              noise pink
+            event UI/Mark
+              loop 1
+              noise pink
+            """));
         menu = Menu<Plain>(("a", 100, 100), ("b", 300, 100));
         menu.OpenMenu();
         Frames();
@@ -42,6 +55,23 @@ public sealed class ControlTests : MenuTest
         Press(PointerButton.Right);
         Assert.Single(pressed);
     }
+
+    [Fact]
+    public void A_press_has_one_sound()
+    {
+        var own = Controls.Disc("Own", RectTransform.At(default, new(80), new(400, 60)), "arrow",
+            static () => AudioEventWrapper.PostEvent("UI/Own"));
+        menu.Object.Add(own);
+        Click(own);
+        Assert.Equal("Own", Heard);
+        Sounds.Stop("UI/Own");
+        button.navigable!.selectSound = "UI/Mark";
+        button.clicked += () => button.selected = true;
+        Click(button.Object);
+        Assert.Equal("ButtonClick", Heard);
+    }
+
+    static string Heard => string.Join(' ', Sounds.Names.Where(static name => Sounds.IsPlaying(name)).Select(static name => name[3..]));
 
     [Fact]
     public void A_finger_never_hovers()
@@ -107,5 +137,11 @@ public sealed class ControlTests : MenuTest
         Assert.Equal(ControlState.Chosen, Look.state);
         button.Object.Active = false;
         Assert.False(button.selected);
+    }
+
+    public override void Dispose()
+    {
+        Sounds.Book = before;
+        base.Dispose();
     }
 }

@@ -15,6 +15,7 @@ public class UIInteractable : Component
 {
     public bool allowHoverAudio = true;
 
+    /// <summary>When the pointer or the focus did something to the control. What follows from that is no news.</summary>
     int lastStateFrame;
 
     public event Action<InteractableState>? stateChanged;
@@ -39,7 +40,8 @@ public class UIInteractable : Component
             if (field == value) return;
             field = value;
             selectedChanged?.Invoke(value);
-            if (value && IsRunning && navigable is { hasFocus: false } control) UiSounds.Post(control.selectSound);
+            if (value && IsRunning && lastStateFrame < Time.Frame && navigable is { hasFocus: false } control)
+                UiSounds.Post(control.selectSound);
         }
     }
 

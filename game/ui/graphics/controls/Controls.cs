@@ -240,11 +240,7 @@ public static class Controls
         control.Add(new UIPointerReceiver());
         control.Add(new UINavigable());
         control.Add(button);
-        if (press is not null) button.clicked += () =>
-        {
-            UiSounds.Post(UiSounds.ClickSound());
-            press();
-        };
+        if (press is not null) button.clicked += () => UiSounds.Answer(press);
         return control;
     }
 
