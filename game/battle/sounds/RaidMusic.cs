@@ -5,7 +5,8 @@ namespace Varnhold.Skerrywar;
 /// is in sight.
 /// </summary>
 /// <remarks>Stands below the state for the battle.</remarks>
-public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class RaidMusic : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland,
+    IslandGameplayManager.IWipeIsland
 {
     /// <summary>As many raiders as make the drums as loud as they get.</summary>
     const float fullCrowd = 14;
@@ -24,7 +25,9 @@ public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, I
 
     string relief => reliefs[fights % reliefs.Length];
 
-    public void OnSetup(Island island) => (this.island.Target, lastAshore) = (island, double.MinValue);
+    public void OnAwake(IslandGameplayManager manager) => manager.endOfLevel.LevelEnded += (_, _) => Enabled = false;
+
+    public void OnSetup(Island island) => (this.island.Target, lastAshore, Enabled) = (island, double.MinValue, true);
 
     public void OnWipe(Island island) => this.island.Target = null;
 

@@ -17,7 +17,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
     {
         string[] names =
         [
-            "Mus/GreenMeadows", "Mus/StartGame", "Mus/LevelWon", "Mus/LevelLost", "Mus/ResultScreen",
+            "Mus/GreenMeadows", "Mus/StartGame", "Mus/Ashore", "Mus/LevelWon", "Mus/LevelLost", "Mus/ResultScreen",
             "Amb/Ocean", "Amb/Seagulls", "Amb/Wind", "Amb/Slow", "Amb/Waterfall", "Amb/Rain",
             "Amb/Winter", "Amb/Spring", "Amb/Summer", "Amb/Autumn",
         ];
@@ -53,7 +53,11 @@ public sealed class IslandSoundTests : Sound.SoundTest
         Assert.Equal("Ocean Slow Wind", Heard);
         Frames(61, 1);
         Assert.DoesNotContain("GreenMeadows", Heard);
+        Sounds.Play("Mus/Ashore");
+        var atTheResult = "";
+        end.LevelEnded += (_, _) => atTheResult = Heard;    // coins are still to be paid
         end.TriggerEndOfLevel(result);
+        Assert.DoesNotContain("Ashore", atTheResult);
         Assert.Equal(atItsEnd, Heard);
         for (var steps = manager.WipeSequence(); steps.MoveNext();) { }
         Assert.Equal(afterwards, Heard);
