@@ -13,6 +13,7 @@ public sealed class RoadTests
         using var play = new Play("--size", "320x180") { isHidden = true };
         play.Until(() => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
         Assert.True(Sounds.IsPlaying("Mus/Menu"));
+        Assert.Equal(double.NegativeInfinity, Mixer.LastBegun("Ticks"));    // nobody has touched anything yet
         TitleMenu.instance.Sail();
         play.WaitForBattle();
         Assert.False(Sounds.IsPlaying("Mus/Menu"));

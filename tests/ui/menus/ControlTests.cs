@@ -71,6 +71,20 @@ public sealed class ControlTests : MenuTest
         Assert.Equal("ButtonClick", Heard);
     }
 
+    [Fact]
+    public void A_mark_is_heard_when_it_comes_but_not_when_it_was_there_before()
+    {
+        button.navigable!.selectSound = "UI/Mark";
+        button.Object.Active = false;
+        button.Object.Active = true;
+        button.selected = true;
+        Assert.Equal("", Heard);
+        button.selected = false;
+        Frames();
+        button.selected = true;
+        Assert.Equal("Mark", Heard);
+    }
+
     static string Heard => string.Join(' ', Sounds.Names.Where(static name => Sounds.IsPlaying(name)).Select(static name => name[3..]));
 
     [Fact]

@@ -15,7 +15,7 @@ public class UIInteractable : Component
 {
     public bool allowHoverAudio = true;
 
-    /// <summary>When the pointer or the focus did something to the control. What follows from that is no news.</summary>
+    /// <summary>When the control came, or the pointer or the focus did something to it. What follows from that is no news.</summary>
     int lastStateFrame;
 
     public event Action<InteractableState>? stateChanged;
@@ -64,6 +64,8 @@ public class UIInteractable : Component
         navigable = Get<IUINavigable>();
         if (navigable is not null) navigable.focusChanged += FollowFocus;
     }
+
+    protected override void OnEnable() => lastStateFrame = Time.Frame;
 
     protected override void OnDisable()
     {
