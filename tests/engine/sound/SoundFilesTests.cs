@@ -1,6 +1,7 @@
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
+using Proto;
 
 namespace Tests.Sound;
 
@@ -75,6 +76,22 @@ public sealed class SoundFilesTests : SoundTest
             return 10 * MathF.Log10(Loudness.LoudestPower([.. left], [.. right]));
         }).ToList();
         Assert.True(loudness.Max() - loudness.Min() < 8, string.Join(", ", players.Zip(loudness)));
+    }
+
+    /// <summary>A house asks for the sound of its fire only once.</summary>
+    [Fact]
+    public void All_houses_of_an_island_can_be_heard_burning()
+    {
+        const string fire = "Sfx/House/Fire";
+        Sounds.Load();
+        var most = TableLine.Read("levels/levels.tsv", Content.Text).Max(static line => line.Number<int>("houses"));
+        var houses = Enumerable.Range(1, most).Select(number => scene.Add(new($"House {number}"))).ToList();
+        foreach (var house in houses)
+        {
+            Sounds.Play(fire, house);
+            Frames();
+        }
+        Assert.All(houses, static house => Assert.True(Sounds.IsPlaying(fire, house)));
     }
 
     static string Folder
