@@ -9,10 +9,10 @@ public sealed class CampaignMapMusic : Component
     /// <summary>How long a parameter takes from 0 to 1, in seconds.</summary>
     const float softness = 0.5f;
 
+    const string enemyClose = "Mus/MapEnemyClose", ahead = "Mus/Ahead", mapMusic = "Mus/Campaignmap", late = "Mus/CampaignmapLate",
+        sea = "Amb/Chart", lastWorld = "Mus/LastWorldCampaign", outOfMoves = "Mus/MenuOutOfMoves", gameOver = "Mus/GameOver";
+
     static readonly DebugChannelGroup debugChannel = new("CampaignMapMusic");
-    static readonly AudioEventReference enemyClose = "Mus/MapEnemyClose", ahead = "Mus/Ahead", mapMusic = "Mus/Campaignmap",
-        late = "Mus/CampaignmapLate", sea = "Amb/Chart",
-        lastWorld = "Mus/LastWorldCampaign", outOfMoves = "Mus/MenuOutOfMoves", gameOver = "Mus/GameOver";
 
     // What the parameters are, by how many steps ahead of the raiders the player can sail
 
@@ -22,21 +22,21 @@ public sealed class CampaignMapMusic : Component
     /// <summary>What was told last; −1 for nothing yet.</summary>
     float lastIntensity = -1, lastProximity = -1, lastDistance = -1, lastProgress = -1;
 
-    AudioEventReference? playing;
+    string? playing;
 
     protected override void OnEnable()
     {
         var campaign = CampaignManager.Instance.GetCampaign();
         if (campaign is { save.lostGame: true }) MournVoyage();
         if (campaign is not { save.gameOver: false }) return;
-        foreach (var layer in (AudioEventReference[])[sea, late, enemyClose, ahead]) AudioEventWrapper.PostEvent(layer.id);
+        foreach (var layer in (ReadOnlySpan<string>)[sea, late, enemyClose, ahead]) AudioEventWrapper.PostEvent(layer);
     }
 
     /// <summary>Plays after a lost voyage. A victory has brought its own music along.</summary>
     static void MournVoyage()
     {
         AudioEventWrapper.PostEvent("Mus/LevelLost", action: AudioAction.Stop);
-        foreach (var layer in (AudioEventReference[])[sea, gameOver]) AudioEventWrapper.PostEvent(layer.id);
+        foreach (var layer in (ReadOnlySpan<string>)[sea, gameOver]) AudioEventWrapper.PostEvent(layer);
     }
 
     protected override void OnUpdate()
@@ -46,7 +46,7 @@ public sealed class CampaignMapMusic : Component
 
     protected override void OnDisable()
     {
-        foreach (var music in (AudioEventReference[])[sea, mapMusic, late, enemyClose, ahead, lastWorld, outOfMoves, gameOver]) Stop(music);
+        foreach (var music in (ReadOnlySpan<string>)[sea, mapMusic, late, enemyClose, ahead, lastWorld, outOfMoves, gameOver]) Stop(music);
         AudioEventWrapper.PostEvent("Mus/GameWin", action: AudioAction.Stop);    // it goes on from the last island of a voyage
         playing = null;
         lastIntensity = lastProximity = lastDistance = lastProgress = -1;
@@ -62,7 +62,7 @@ public sealed class CampaignMapMusic : Component
             lead = Math.Max(lead, level.levelState.frontierDepth - frontier);
             fewestSteps = Math.Min(fewestSteps, level.levelState.stepsFromEnd);
         }
-        var (isLast, hasHeroes) = (levels[^1].isPlayable, campaign.save.AnyHeroFlagged);
+        var (isLast, hasHeroes) = (levels[^1] is { isPlayable: true, isWon: false }, campaign.save.AnyHeroFlagged);
         Play(isLast ? lastWorld : hasHeroes ? mapMusic : outOfMoves);
         var progress = 1 - fewestSteps / (float)Math.Max(1, (int)levels[0].levelState.stepsFromEnd);
         Tell(mapMusic, "Intensity", ref lastIntensity, hasHeroes && !isLast ? LevelFromList(frontierNeutralLevels, lead) : 0);
@@ -71,24 +71,24 @@ public sealed class CampaignMapMusic : Component
         Tell(late, "Progress", ref lastProgress, isLast ? 0 : progress);
     }
 
-    void Play(AudioEventReference music)
+    void Play(string music)
     {
         if (playing == music) return;
-        OnScreenDebug.Show(debugChannel, 0, 8, DebugVerbosity.Quiet, $"plays {music.name}");
+        OnScreenDebug.Show(debugChannel, 0, 8, DebugVerbosity.Quiet, $"plays {music}");
         if (playing is not null) Stop(playing);
-        AudioEventWrapper.PostEvent(music.id);
+        AudioEventWrapper.PostEvent(music);
         playing = music;
     }
 
-    static void Stop(AudioEventReference music) => AudioEventWrapper.PostEvent(music.id, action: AudioAction.Stop);
+    static void Stop(string music) => AudioEventWrapper.PostEvent(music, action: AudioAction.Stop);
 
     static float LevelFromList(List<float> list, int index) => list.Count == 0 ? 0 : list[Math.Clamp(index, 0, list.Count - 1)];
 
-    static void Tell(AudioEventReference music, string parameter, ref float last, float target)
+    static void Tell(string music, string parameter, ref float last, float target)
     {
         var value = Math.Clamp(Maths.MoveTowards(last, target, Time.RealDelta / softness), 0, 1);
         if (value.Equals(last)) return;
         last = value;
-        Sounds.SetParameter(music.id, parameter, value);
+        Sounds.SetParameter(music, parameter, value);
     }
 }

@@ -1,5 +1,6 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Chapter;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
@@ -73,6 +74,25 @@ public sealed class ChapterTests : Islands.IslandTest
         Assert.Equal(4, night.Next!.index);    // Ragnvi lives there, beside the shortest way
         night.Next.levelState.isWon = true;
         Assert.Equal(3, night.Next.index);
+    }
+
+    [Fact]
+    public void The_last_island_has_a_tune_of_its_own_until_it_is_won()
+    {
+        const string tune = "Mus/LastWorldCampaign";
+        var (before, last) = (Sounds.Book, campaign.levels[^1].levelState);
+        Sounds.Book = new(("test.sound", $"event {tune}\n  loop 1\n  noise pink\n"));
+        try
+        {
+            last.unlocked = true;
+            scene.Add(new SceneObject("Music") { new CampaignMapMusic() });
+            Frames(2);
+            Assert.True(Sounds.IsPlaying(tune));
+            last.isWon = true;
+            Frames(2);
+            Assert.False(Sounds.IsPlaying(tune));
+        }
+        finally { Sounds.Book = before; }
     }
 
     sealed class BrokenPart : CampaignComponent, ICampaignGenerator
