@@ -96,6 +96,7 @@ public sealed class ScreenTests : IDisposable
         settings.Apply(markDirty: false);
 
         BattleNewEnemyUIMenu.instance.ShowEnemy((int)VikingType.Archer);
+        play.Seconds(1);
         play.Press(Key.Escape);
         Assert.False(BattleNewEnemyUIMenu.instance.isOpen || pauser.paused);    // one press closes the card and opens nothing else
 

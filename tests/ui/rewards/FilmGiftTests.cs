@@ -209,6 +209,7 @@ public sealed class FilmGiftTests
         play.Until(static () => NewHeroGetUIContainer.instance.isOpen);
         Assert.Equal("Won on island 1-4", NewHeroGetUI.Instance.m_herotext.Value);
         Assert.Contains(DataManager.Player!.GetHarbingersSorted(), static hero => hero.Id == 4);
+        play.Seconds(1);
         play.Press(Key.Enter);
         play.Until(() => manager.currentIsland.Target is null, 10);
     }
