@@ -43,7 +43,9 @@ public sealed class LessonTests : IDisposable
 
     static Vector2 HeroOnScreen => OnScreen(Squad.HeroAgent!.worldPosition + new Vector3(0, 0.1f, 0));
 
-    static Vector2 HaloOnScreen => OnScreen(Scenes.First<TutorialHalo>()!.GetBelow<Billboard>()!.Transform.Parent!.Position);
+    static Vector3 Halo => Scenes.First<TutorialHalo>()!.GetBelow<Billboard>()!.Transform.Parent!.Position;
+
+    static Vector2 HaloOnScreen => OnScreen(Halo);
 
     static bool AreRaidersAshore => Island.enemyFaction.agents.Exists(static raider => raider.navPos.hasIsland);
 
@@ -147,6 +149,20 @@ public sealed class LessonTests : IDisposable
                 Press(PadButton.South);
             }
         }
+    }
+
+    [Fact]
+    public void The_first_ship_is_seen_coming_and_the_lesson_marks_its_beach()
+    {
+        Use("mouse");
+        WaitForShip();
+        var landing = Island.raid.waves[0].landings[0];
+        Assert.True(new Rect(0, 0.05f, 1, 0.9f).Contains(Seen(landing.ship!.Transform.Position)), "The first ship is out of sight");
+        play.Click(HeroOnScreen);
+        play.Seconds(1.5);
+        Assert.InRange(Vector3.Distance(Halo, landing.spot.worldPosition), 0, 1);
+
+        static Vector2 Seen(Vector3 place) => LevelCamera.Instance.Camera.WorldToViewport(place).XY();
     }
 
     [Fact]

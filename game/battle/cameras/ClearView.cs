@@ -20,11 +20,23 @@ static class ClearView
     /// <summary>The layers of what people and ships can be behind.</summary>
     static readonly int hiding = GameLayers.houses.mask | GameLayers.modules.mask;
 
-    /// <summary>What a ship counts that lands out of sight, as the points of a squad do.</summary>
-    const int missedShip = 3;
+    /// <summary>
+    /// What a ship counts that lands out of sight, and what a roof or flag behind the interface does, as the points of a squad do. One
+    /// point is a ship that comes unseen, or an island that is a step smaller.
+    /// </summary>
+    const int missedShip = 3, coveredSign = 2;
+
+    /// <summary>How far from the beach a ship should be in sight already. From there it sails for some seven seconds.</summary>
+    const float wayInSight = 2.2f;
 
     /// <summary>Room that a ship needs on the beach between the place where it lands and the interface, in parts of the picture.</summary>
     const float shipRoom = 0.05f;
+
+    /// <summary>
+    /// The part of the picture's height that the banner of a chosen squad takes. The first ship lands above it, so that a squad can be sent
+    /// there at once.
+    /// </summary>
+    const float orderRoom = 0.24f;
 
     /// <summary>The part of the picture in which a landing is seen whole.</summary>
     static readonly Rect picture = new(0.03f, 0.06f, 0.94f, 0.9f);
@@ -35,10 +47,16 @@ static class ClearView
     /// </summary>
     static readonly float[] shares = [0.88f, 0.81f, 0.74f];
 
+    /// <summary>How far an island may move up, so that ships are seen coming below it.</summary>
+    static readonly float[] rises = [0, 0.5f, 1];
+
     /// <summary>How high the flag of a squad is.</summary>
     const float banner = 1.4f;
 
-    /// <summary>Shows an island as a player first sees it, with as many as can be of the beaches where raiders will land.</summary>
+    /// <summary>
+    /// Shows an island as a player first sees it, with as many as can be of the beaches where raiders will land, and of the ships on their
+    /// way there.
+    /// </summary>
     /// <param name="yaw">The view that suits the island's light. It is turned a bit.</param>
     /// <param name="covered">The parts of the picture that the interface takes.</param>
     /// <returns>The yaw that was chosen.</returns>
@@ -47,22 +65,31 @@ static class ClearView
         var landings = island.raid.waves.SelectMany(static wave => wave.landings).ToList();
         yaw += TurnFrom(yaw, places, turned =>
         {
-            View(turned, shares[^1]);
+            View(turned, shares[^1], rise: 0);
             return missedShip * landings.Count(IsMissed);
         });
-        View(yaw, shares[^1]);
-        var missed = landings.Count(IsMissed);
-        foreach (var share in shares)
-        {
-            View(yaw, share);
-            if (landings.Count(IsMissed) <= missed && !Array.Exists(places, HidesFlag) && !island.village.houses.Exists(HidesRoof)) break;
-        }
+        var (smaller, rise) = Enumerable.Range(0, shares.Length).SelectMany(static smaller => rises.Select(rise => (smaller, rise)))
+            .MinBy(view => CountLost(view.smaller, view.rise));
+        View(yaw, shares[smaller], rise);
         return yaw;
 
-        void View(float yaw, float share)
+        void View(float yaw, float share, float rise)
         {
-            camera.Frame(OutlineFrom(yaw, island, places), share);
+            camera.Frame(OutlineFrom(yaw, island, places), share, rise);
             camera.Yaw = yaw;
+        }
+
+        int CountLost(int smaller, float rise)
+        {
+            View(yaw, shares[smaller], rise);
+            var lost = smaller + coveredSign * (places.Count(HidesFlag) + island.village.houses.Count(HidesRoof));
+            foreach (var landing in landings)
+            {
+                var isFirst = landing == landings[0];
+                if (IsMissed(landing) || isFirst && ViewOf(landing.spot.worldPosition).Y < orderRoom) lost += missedShip;
+                if (IsHidden(landing.spot.worldPosition + landing.seaward * wayInSight)) lost += isFirst ? missedShip : 1;
+            }
+            return lost;
         }
 
         bool HidesFlag(NavSpot place) => IsCovered(place.navPos.worldPosition + Vector3.UnitY * banner);
@@ -71,15 +98,19 @@ static class ClearView
 
         bool IsCovered(Vector3 point, float room = 0)
         {
-            var seen = camera.Camera.WorldToViewport(point).XY();
+            var seen = ViewOf(point);
             return !picture.Contains(seen) || Array.Exists(covered, part => part.Grown(room).Contains(seen));
         }
 
-        bool IsMissed(Landing landing)
+        bool IsMissed(Landing landing) => IsHidden(landing.spot.worldPosition, shipRoom);
+
+        bool IsHidden(Vector3 ship, float room = 0)
         {
-            var beach = landing.spot.worldPosition + Vector3.UnitY * height;
-            return IsCovered(beach, shipRoom) || Physics.Raycast(beach, -camera.Camera.Transform.Forward, out _, layers: hiding);
+            var deck = ship + Vector3.UnitY * height;
+            return IsCovered(deck, room) || Physics.Raycast(deck, -camera.Camera.Transform.Forward, out _, layers: hiding);
         }
+
+        Vector2 ViewOf(Vector3 point) => camera.Camera.WorldToViewport(point).XY();
     }
 
     /// <summary>How far to turn a view, so that houses and cliffs hide as little as possible of the squads that stand there.</summary>

@@ -236,12 +236,16 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <summary>Shows a part of the view as large as the sea around it and the interface leave room for.</summary>
     /// <param name="part">In units from the island's origin: x to the right, y upwards.</param>
     /// <param name="height">The share of the screen's height that it may take.</param>
-    public void Frame(Rect part, float height)
+    /// <param name="rise">How far it moves up, 1 being to the upper edge, so that more is seen below it.</param>
+    public void Frame(Rect part, float height, float rise = 0)
     {
         const float aboveMiddle = -0.02f;    // the heroes take more room below than the title above
+        const float edge = 0.04f;
         var width = this.Aspect < tallAspect ? 0.8f : 0.74f * height;
         this.SetViewWidth(Math.Max(part.Width / width, part.Height / height * this.Aspect));
-        PanPosition = new(0, (part.Centre.Y + aboveMiddle * ViewHeight) * WorldConstants.viewStretch, 0);
+        var middle = part.Centre.Y + aboveMiddle * ViewHeight;
+        var lowest = Math.Min(middle, part.Max.Y - (0.5f - edge) * ViewHeight);
+        PanPosition = new(0, Maths.Lerp(middle, lowest, rise) * WorldConstants.viewStretch, 0);
     }
 
     /// <summary>Moves the view softly to a height, where it stays whatever the player does.</summary>
