@@ -59,7 +59,12 @@ public static class Program
 
     static int Run(Options options)
     {
-        if (!Start(options)) return 1;
+        if (!Start(options))
+        {
+            if (!options.Offscreen) Screen.Tell("Skerrywar",
+                "The game needs a graphics card and a driver with OpenGL 3.3. A newer driver may help.");
+            return 1;
+        }
         GameLoop.Frame(0);   // the sky is seen before anything else is made ready
         if (options.FirstFrame)
         {
