@@ -14,31 +14,35 @@ import csv, json, math, pathlib
 CONTENT = pathlib.Path(__file__).resolve().parent.parent / "content"
 COINS, GEMS, BREAD, RUNES, HARVEST = range(1, 6)
 
-# The rhythm of raids; n is the level's number. A ship needs some 17 seconds from the fog to the beach. The next one sets sail while a good
-# player deals with the last raiders, so that there is hardly ever nobody to be seen. Where waves follow closely anyway, they stay as they are.
-usual_spacing = lambda n, is_gentle: (19, 23) if n < 21 or is_gentle else (21, 25)
+# The rhythm of raids; n is the level's number. A ship needs some 17 seconds from the fog to the beach, and two waves are any time between these
+# two apart: now two beaches are fought for at once, now there is a pause in which to walk, heal and look out. The first island is for learning.
+# In chapter 5 squads need more time, to run down great bows, and so they do wherever brutes come: one of them is worth more than a small wave.
+# Where waves follow closely anyway, they stay as they are.
+usual_spacing = lambda n, has_giants: (19, 23) if n == 1 else (14, 24) if has_giants or 40 < n < 51 else (9, 21)
 fleet_spacing = lambda n: (22, 26) if n < 11 else (24, 28)    # between few, but huge waves
-closely = 20
+closely, brute = 20, 4
 raid_lasts = lambda n: 88 + 9 * ((n - 1) % 10) + 4 * ((n - 1) // 10)    # seconds from the first wave to the last
 
 # The size of raids. A player who has come to an island beats every other time what costs so much a second, less the seconds that his squads
 # are on their way, and the more often the less it is: `bench -- career` told all three numbers. With skills and gear, which all have from
-# chapter 3 on, he beats a tenth more. For a fleet he has some seconds more to gather.
+# chapter 3 on, he beats a tenth more. For a fleet he has some seconds more to gather. Small bands that come one after another he beats one
+# by one, which makes a third more.
 pace, on_the_way, steepness = lambda n: (0.65 + 0.0008 * n) * (1.1 if n > 20 else 1), 3, 7
-gathering = 14
+gathering = 10
+one_by_one, quickly = 1.35, 17                  # seconds between two waves, below which that holds
 
 # The least time in which all ships can have landed. The server believes no victory before, so it is a tenth below what the plan says: now and
 # then a wave finds no room at the shore. `bench -- raids` tells when ships land.
 sailing = 15
 all_landed = lambda waves, shortest: int(0.9 * ((waves - 1) * shortest + sailing))
-# How much of that comes. The first three islands forgive everything, the others each ask for a little more than the one before, and a chapter
-# begins a little below the end of the one before.
-chapter_begins = (0, 0.57, 0.65, 0.72, 0.77, 0.8, 0.83, 0.86)
-share = lambda n: 0.44 if n < 4 else 0.36 + 0.045 * n if n < 11 else chapter_begins[(n - 1) // 10] + 0.009 * ((n - 1) % 10)
+# How much of that comes. The first three islands forgive nearly everything, the others each ask for a little more than the one before, and the
+# last chapter for most of all.
+chapter_begins = (0, 0.65, 0.61, 0.62, 0.67, 0.62, 0.62, 0.86)
+share = lambda n: 0.57 if n < 4 else 0.6 + 0.032 * n if n < 11 else chapter_begins[(n - 1) // 10] + 0.009 * ((n - 1) % 10)
 gently = 0.85                                   # times that, where a new kind of raiders comes
-# From chapter 5 on heroes learn fast, and more raiders come: so many times what pace says. It would be twice as much if they didn't land in
-# several places at once, see RaidPlanner
-crowd = lambda n: 1 + 0.25 * max(0, n - 40) / 40
+# From chapter 5 on heroes learn fast, and more raiders come: so many times what pace says. It would be more if they didn't land in several
+# places at once, see RaidPlanner
+crowd = lambda n: 1 + 0.5 * max(0, n - 40) / 40
 
 # The economy's dials for islands; n is the level's number
 fought_for = lambda n: min(25, 9 * (n - 1))     # coins that also somebody gets who loses: raiders carry them
@@ -127,11 +131,12 @@ def plan_raids():
         is_gentle = n in first.values() and n > 1
         shortest, longest = int(l["minWaveSpacing"]), int(l["maxWaveSpacing"])
         if longest > closely:
-            shortest, longest = fleet_spacing(n) if is_fleet else usual_spacing(n, is_gentle)
+            shortest, longest = fleet_spacing(n) if is_fleet else usual_spacing(n, f"{brute}:" in l["enemies"])
             if not is_fleet: row[column("waves")] = str(1 + round(raid_lasts(n) / ((shortest + longest) / 2)))
             row[column("minWaveSpacing")], row[column("maxWaveSpacing")] = str(shortest), str(longest)
-        part = share(n) * (gently if is_gentle else 1)
-        size = pace(n) * ((shortest + longest) / 2 - on_the_way + gathering * is_fleet) * float(l["ground"] or 1) * part * crowd(n)
+        part, spacing = share(n) * (gently if is_gentle else 1), (shortest + longest) / 2
+        size = pace(n) * (spacing - on_the_way + gathering * is_fleet) * float(l["ground"] or 1) * part * crowd(n)
+        if spacing < quickly: size *= one_by_one
         if n > 1: row[column("bountyPerWave")] = str(round(size))    # one squad holds the first, see RaidPlanner
         odds = -steepness * math.log(part * crowd(n))
         row[column("hardness")] = f"{max(0.05, (5 - odds) / 7.5):.2f}"

@@ -33,7 +33,7 @@ static class CareerReport
     enum Cell
     {
         Island, Name, Tries, AtOnce, HousesKept, Houses, Stars, Minutes, Raiders, Frame, Morale, Coins,
-        Empty, Emptiest, Lull, Lessons, Heroes,
+        Ashore, Empty, Emptiest, Calm, Lessons, Heroes,
     }
 
     /// <summary>The server's clock. It goes on by the minutes that a battle would take.</summary>
@@ -52,7 +52,8 @@ static class CareerReport
 
     readonly record struct Battle(Island Island, bool IsWon, double Minutes, int Raiders, double SlowestFrame, Lulls Lulls)
     {
-        /// <summary>The share of the battle in which nobody is anywhere.</summary>
+        /// <summary>The shares of the battle in which raiders are ashore, and nobody is anywhere.</summary>
+        public double Fighting => Lulls.ashore / 60 / Minutes;
         public double Emptiness => Lulls.nowhere / 60 / Minutes;
 
         public int HousesLeft => Island.village.houses.Count(static house => house.IsStanding);
@@ -90,7 +91,7 @@ static class CareerReport
     static void Tell(List<string[]> lines)
     {
         Console.WriteLine($"{"island",-24}{"held at once",13}{"tries",7}{"most",6}{"houses kept",13}{"stars",7}{"minutes",9}{"raiders",9}"
-            + $"{"ms a frame",12}{"morale",8}{"coins left",12}{"empty sea",11}{"emptiest",10}{"longest",9}"
+            + $"{"ms a frame",12}{"morale",8}{"coins left",12}{"ashore",8}{"at sea",8}{"nobody",8}{"emptiest",10}{"calm",8}"
             + "  class, health, blows, skill and gear of those who landed");
         foreach (var island in lines.GroupBy(static cells => int.Parse(cells[0])).OrderBy(static island => island.Key))
         {
@@ -99,7 +100,8 @@ static class CareerReport
                 + $"{Most(Cell.Tries),6}{Mean(Cell.HousesKept),7:f1} of {any[(int)Cell.Houses],-2}"
                 + $"{Mean(Cell.Stars),7:f1}{Mean(Cell.Minutes),9:f1}"
                 + $"{Mean(Cell.Raiders),9:f0}{Most(Cell.Frame),12:f1}{Mean(Cell.Morale),8:f0}{Mean(Cell.Coins),12:f0}"
-                + $"{Mean(Cell.Empty) * 100,10:f0}%{Most(Cell.Emptiest) * 100,9:f0}%{Most(Cell.Lull),7:f0} s  {any[(int)Cell.Heroes]}");
+                + $"{Mean(Cell.Ashore) * 100,7:f0}%{(1 - Mean(Cell.Ashore) - Mean(Cell.Empty)) * 100,7:f0}%{Mean(Cell.Empty) * 100,7:f0}%"
+                + $"{Most(Cell.Emptiest) * 100,9:f0}%{Most(Cell.Calm),6:f0} s  {any[(int)Cell.Heroes]}");
 
             double Mean(Cell cell) => island.Average(cells => Number(cells, cell));
             double Most(Cell cell) => island.Max(cells => Number(cells, cell));
@@ -110,7 +112,9 @@ static class CareerReport
                 + $"{chapter.Average(static cells => Number(cells, Cell.Stars)):f1} stars an island, "
                 + "no house lost on "
                 + $"{chapter.Average(static cells => Number(cells, Cell.HousesKept) < Number(cells, Cell.Houses) ? 0 : 1):p0}, "
-                + $"nobody anywhere for {chapter.Average(static cells => Number(cells, Cell.Empty)):p0} of a battle, "
+                + $"raiders ashore for {chapter.Average(static cells => Number(cells, Cell.Ashore)):p0} of a battle, "
+                + $"nobody there for at most {chapter.Max(static cells => Number(cells, Cell.Calm)):f0} s, "
+                + $"nobody anywhere for {chapter.Average(static cells => Number(cells, Cell.Empty)):p0}, "
                 + $"at most {chapter.Max(static cells => Number(cells, Cell.Emptiest)):p0}, "
                 + $"lessons up to level {chapter.Max(static cells => Number(cells, Cell.Lessons)):f1}");
         var careers = lines.Select(static cells => cells[0]).CountBy(static island => island).Max(static island => island.Value);
@@ -156,7 +160,7 @@ static class CareerReport
     /// <summary>Fights on the island to which the game leads, until it is held, and writes a line about it.</summary>
     static void Hold(int seed)
     {
-        var (minutes, emptiness) = (0.0, new List<double>());
+        var (minutes, fighting, emptiness, calm) = (0.0, new List<double>(), new List<double>(), 0.0);
         for (var tries = 1; ; tries++)
         {
             Open(seed + tries);
@@ -171,8 +175,11 @@ static class CareerReport
             var morale = heroes.Average(static hero => hero.GetVitality());
             var battle = Fight();
             minutes += battle.Minutes;
+            fighting.Add(battle.Fighting);
             emptiness.Add(battle.Emptiness);
+            calm = Math.Max(calm, battle.Lulls.longestCalm);
             Console.Error.WriteLine($"{level.Name}, {(battle.IsWon ? "held" : "lost")} in {battle.Minutes:f1} minutes, "
+                + $"raiders ashore for {battle.Fighting:p0}, nobody there for {battle.Lulls.longestCalm:f0} s, "
                 + $"nobody anywhere for {battle.Emptiness:p0}, {battle.HousesLeft} houses and {battle.SquadsLeft} squads left: {levels}");
             if (!battle.IsWon && tries < mostTries)
             {
@@ -185,7 +192,8 @@ static class CareerReport
             {
                 setting.index, level.Name, tries, battle.IsWon && tries == 1 ? 1 : 0, battle.HousesLeft,
                 battle.Island.village.houses.Count, DataManager.Player!.FindLevelProgress(setting.index)!.Stars.Sum(), minutes,
-                battle.Raiders, battle.SlowestFrame, morale, Steward.Coins, emptiness.Average(), emptiness.Max(), battle.Lulls.longest,
+                battle.Raiders, battle.SlowestFrame, morale, Steward.Coins, fighting.Average(),
+                emptiness.Average(), emptiness.Max(), calm,
                 heroes.Average(static hero => (hero.classLevel + hero.hpLevel + hero.attackLevel) / 3.0), levels,
             }.Select(static cell => Convert.ToString(cell, CultureInfo.InvariantCulture))));
             GoOn(battle.Minutes);

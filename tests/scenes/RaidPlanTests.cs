@@ -37,22 +37,25 @@ public sealed class RaidPlanTests
         Vector3[] Places() => [.. raid.waves.SelectMany(static wave => wave.landings).Select(static landing => landing.position)];
     }
 
-    /// <summary>Otherwise most islands would be lost to the one wave that is twice as large as the others.</summary>
+    /// <summary>Otherwise most islands would be lost to some wave that is twice as large as the others.</summary>
     [Fact]
-    public void All_waves_are_equally_hard()
+    public void All_waves_are_equally_hard_but_for_the_last_one_which_comes_to_two_places()
     {
         const int plans = 20, dearest = 2;    // raiders with shields cost 2
         using var play = Play.OnIsland(9, hasRaiders: true);
         var island = IslandGameplayManager.Instance.currentIsland.Target!;
-        var (asked, whole, waves) = (island.levelNode.levelState.bountyPerWave, 0, 0);
+        var (asked, whole, waves, finales) = (island.levelNode.levelState.bountyPerWave, 0, 0, 0);
         for (var i = 0; i < plans; i++)
         {
             using (var steps = island.raid.OnIslandEnter(island))
                 while (steps.MoveNext()) { }
-            Assert.All(island.raid.waves, wave => Assert.InRange(wave.bountyWeight, 1, asked + dearest));
-            whole += island.raid.waves.Count(wave => wave.bountyWeight >= asked - dearest);
-            waves += island.raid.waves.Count;
+            var (last, others) = (island.raid.waves[^1], island.raid.waves.SkipLast(1).ToList());
+            Assert.All(others, wave => Assert.InRange(wave.bountyWeight, 1, asked + dearest));
+            whole += others.Count(wave => wave.bountyWeight >= asked - dearest);
+            waves += others.Count;
+            if (last.shipGroups.Count > 1 && others.TrueForAll(wave => wave.bountyWeight < last.bountyWeight)) finales++;
         }
         Assert.InRange(whole, 0.8 * waves, waves);    // the others have ships that find no berth
+        Assert.InRange(finales, 0.8 * plans, plans);
     }
 }

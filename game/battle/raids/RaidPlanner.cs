@@ -23,6 +23,12 @@ sealed partial class RaidPlanner
     const int worthDividing = 11;
     const int mostPlaces = 3;
 
+    /// <summary>
+    /// The last wave is worth so many times what each of the others is, and comes to one place more. So a battle ends with its largest
+    /// fight.
+    /// </summary>
+    const float finale = 1.5f;
+
     /// <summary>Distance between the places at the shore that are tried.</summary>
     const float shoreSpacing = 0.1f;
 
@@ -51,7 +57,9 @@ sealed partial class RaidPlanner
 
     LevelState level => island.levelNode.levelState;
 
-    float bountyPerWave => Raid.bountyScale * (level is { StoryID: 1, isWon: false } ? firstWave : level.bountyPerWave);
+    bool isFirstBattle => level is { StoryID: 1, isWon: false };
+
+    float bountyPerWave => Raid.bountyScale * (isFirstBattle ? firstWave : level.bountyPerWave);
 
     /// <summary>Weight by which groups are sorted: those with few ships come first, then those that are worth little.</summary>
     public static float Weight(ShipGroup group) => 0.1f * group.bountyWeight + group.landings.Count;
@@ -92,7 +100,9 @@ sealed partial class RaidPlanner
             changes[chance.Int(changes.Length)]();
             yield return new("Raid");
         }
-        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave);
+        SetOrder();
+        if (!isFirstBattle) CopyGroupOf(waves[^1]);
+        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave, isFirstBattle ? 1 : finale);
         SetTimes();
     }
 
@@ -178,7 +188,9 @@ sealed partial class RaidPlanner
 
     void CopyLanding() => Smallest.RandomShipGroup().RandomLanding().Duplicate().launchOffset = chance.Float();
 
-    void CopyGroup() => Smallest.RandomShipGroup().Duplicate().launchOffset = chance.Float();
+    void CopyGroup() => CopyGroupOf(Smallest);
+
+    static void CopyGroupOf(Wave wave) => wave.RandomShipGroup().Duplicate().launchOffset = chance.Float();
 
     /// <summary>Doubles all ships of a group, or all but the first.</summary>
     void CopyLandings()
@@ -206,7 +218,15 @@ sealed partial class RaidPlanner
 
     // When the ships come
 
-    /// <summary>Sets the order and times of the waves. Small waves tend to come first.</summary>
+    /// <summary>Sets the order of the waves. Small ones tend to come first.</summary>
+    void SetOrder()
+    {
+        var inOrder = waves.OrderBy(static wave => chance.Float(1, 2) * wave.bountyWeight).ToArray();
+        waves.Clear();
+        waves.AddRange(inOrder);
+    }
+
+    /// <summary>Sets when the waves come, and the ships that bring them.</summary>
     void SetTimes()
     {
         var (shortest, longest) = ((float)level.minWaveSpacing, (float)level.maxWaveSpacing);
@@ -215,9 +235,6 @@ sealed partial class RaidPlanner
             var factor = island.levelNode.campaign!.save.prefs.difficulty == CampaignDifficulty.Easy ? easySpacing : 1;
             (shortest, longest) = (usualSpacing * factor, usualSpacing * usualSpacingRange * factor);
         }
-        var inOrder = waves.OrderBy(static wave => chance.Float(1, 2) * wave.bountyWeight).ToArray();
-        waves.Clear();
-        waves.AddRange(inOrder);
         var time = 0f;
         foreach (var wave in waves)
         {

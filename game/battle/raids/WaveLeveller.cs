@@ -2,17 +2,18 @@ using Varnhold.Skerrywar.RaidGeneration;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Makes all waves of a raid worth the same, so that none is twice as hard as the others.</summary>
+/// <summary>Makes each wave of a raid worth what it should be, so that none is harder than the others by chance.</summary>
 /// <param name="largestDeck">How much room the largest ship has.</param>
 sealed class WaveLeveller(float largestDeck)
 {
-    /// <param name="worth">What each wave should be worth. What whole raiders make one too small, the next one gets.</param>
-    public void Level(List<Wave> waves, float worth)
+    /// <param name="worth">What a wave should be worth on average. What whole raiders make one too small, the next one gets.</param>
+    /// <param name="finale">How many times what the others are worth the last one should be.</param>
+    public void Level(List<Wave> waves, float worth, float finale)
     {
-        var missing = 0f;
+        var (missing, usual) = (0f, worth * waves.Count / (waves.Count - 1 + finale));
         foreach (var wave in waves)
         {
-            missing += worth;
+            missing += wave == waves[^1] ? finale * usual : usual;
             while (TryShrink(wave, wave.bountyWeight - missing)) { }
             while (TryGrow(wave, missing - wave.bountyWeight)) { }
             missing -= wave.bountyWeight;
