@@ -62,7 +62,9 @@ static class ClearView
     /// <returns>The yaw that was chosen.</returns>
     public static float Show(LevelCamera camera, float yaw, Island island, NavSpot[] places, Rect[] covered)
     {
-        var landings = island.raid.waves.SelectMany(static wave => wave.landings).ToList();
+        // Waves have their own lists only once their ships are made.
+        var landings = island.raid.waves
+            .SelectMany(static wave => wave.AllBelow<Landing>(inactive: true).OrderBy(static landing => landing.startTime)).ToList();
         yaw += TurnFrom(yaw, places, turned =>
         {
             View(turned, shares[^1], rise: 0);

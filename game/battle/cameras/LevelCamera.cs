@@ -240,7 +240,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     public void Frame(Rect part, float height, float rise = 0)
     {
         const float aboveMiddle = -0.02f;    // the heroes take more room below than the title above
-        const float edge = 0.04f;
+        const float edge = 0.05f;
         var width = this.Aspect < tallAspect ? 0.8f : 0.74f * height;
         this.SetViewWidth(Math.Max(part.Width / width, part.Height / height * this.Aspect));
         var middle = part.Centre.Y + aboveMiddle * ViewHeight;
