@@ -18,7 +18,7 @@ static class Root
             new GameSetup(),
             new SceneObject("Services")
             {
-                new GameMaster(), new TimeManager(), new InputHelpers(),
+                new GameMaster(), new SleepWatch(), new TimeManager(), new InputHelpers(),
                 new PooledPrefabManager(), new LoadingManager(), new UserAudioMixer(),
                 ServerServices.Build(),
                 new SceneObject("Ears") { new SoundListener(), new ClaimableAudioListener() },

@@ -103,7 +103,7 @@ public sealed class GameCommandTests : NetTest
     {
         ["The server hangs up"] = static server => server.HangUp(),
         ["Nothing more is heard of it"] = static _ => NetClock.skipped += 10,
-        ["The device has slept"] = static _ => NetClock.skipped -= 61,    // the calendar alone has gone on
+        ["The device has slept"] = static _ => Scenes.First<SleepWatch>()!.lastFrame -= TimeSpan.FromHours(1),
     };
 
     public static TheoryData<string> Losses => [.. losses.Keys];

@@ -21,7 +21,7 @@ public abstract class NetTest : WorldTest
         };
         LoginHub.ShowTipText = (text, _) => tips.Add(text);
         LoginHub.ShowNotice = (term, _) => tips.Add(LocalizationHelpers.Translate(term));
-        scene.Add(new("Waits") { new LoadingManager() });
+        scene.Add(new("Waits") { new LoadingManager(), new SleepWatch() });
         scene.Add(ServerServices.Build());
     }
 

@@ -8,18 +8,14 @@ public sealed class GameMaster : Singleton<GameMaster>
     static readonly ConcurrentQueue<Action> queue = new();
 
     /// <summary>Whether the program is ending, so that there is no use in starting anything.</summary>
-    public static bool IsQuitting { get; private set; }
+    public static bool IsQuitting => HasInstance && Instance.isQuitting;
+
+    bool isQuitting;
 
     /// <summary>Posts an action from any thread. It runs in the next frame, after all that were posted before it.</summary>
     public static void PostToMainThread(Action? action)
     {
         if (action is not null) queue.Enqueue(action);
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        IsQuitting = false;    // for another start in the same process
     }
 
     protected override void OnUpdate()
@@ -34,5 +30,5 @@ public sealed class GameMaster : Singleton<GameMaster>
         }
     }
 
-    protected override void OnQuit() => IsQuitting = true;
+    protected override void OnQuit() => isQuitting = true;
 }

@@ -25,7 +25,17 @@ public sealed class SFSManager : Singleton<SFSManager>
         ServerBook.changes++;
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SleepWatch.Woken += connection.CallAnew;
+    }
+
     protected override void OnUpdate() => connection.Tick();
 
-    protected override void OnDestroy() => connection.Shutdown();
+    protected override void OnDestroy()
+    {
+        SleepWatch.Woken -= connection.CallAnew;
+        connection.Shutdown();
+    }
 }

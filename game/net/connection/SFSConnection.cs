@@ -17,15 +17,12 @@ public sealed class SFSConnection
     /// <summary>Seconds that the server may leave a question without any word. After that the line counts as lost.</summary>
     const double silenceSeconds = 10;
 
-    /// <summary>More seconds than this by the calendar alone, between two frames, mean that the device has slept.</summary>
-    const double napSeconds = 60;
-
     readonly Queue<Packet> responseQueue = new();
     ServerConnector? connector;
     Task<ServerLine>? calling;
     ServerLine? line;
     Action<bool>? onDone;
-    double stateSince, restUntil, calendarLead;
+    double stateSince, restUntil;
     double? askedAt;    // the first question since the server has last said anything
     bool isRunning;
 
@@ -61,7 +58,6 @@ public sealed class SFSConnection
     public void Tick()
     {
         if (!isRunning) return;
-        var hasSlept = HasSlept();
         Listen();
         switch (state)
         {
@@ -88,7 +84,7 @@ public sealed class SFSConnection
             case ServerState.SERVER_STATE_CONNECT_SUCCESS:
                 SendLogin();
                 break;
-            case ServerState.SERVER_CONNECTED when hasSlept || NetClock.Now - askedAt >= silenceSeconds:
+            case ServerState.SERVER_CONNECTED when NetClock.Now - askedAt >= silenceSeconds:
                 OnConnectionLost();
                 break;
             case ServerState.SERVER_CONNECTED:
@@ -101,12 +97,10 @@ public sealed class SFSConnection
         }
     }
 
-    /// <summary>Whether the device has slept since the last frame. The game's clock may have stood still then.</summary>
-    bool HasSlept()
+    /// <summary>Connects anew with a server of others, and so hears its time.</summary>
+    public void CallAnew()
     {
-        var before = calendarLead;
-        calendarLead = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() / 1000.0 - NetClock.Now;
-        return calendarLead - before > napSeconds;
+        if (state == ServerState.SERVER_CONNECTED && !LoginHub.isServerOwn) OnConnectionLost();
     }
 
     /// <summary>Leaves the server. Messages that were sent before still arrive there.</summary>

@@ -8,11 +8,7 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
 {
     static readonly InputActionReference pauseAction = "Pause", leaveMenu = "UICancel";
 
-    /// <summary>No frame takes as long. Whoever wakes the device may not see the game yet.</summary>
-    static readonly TimeSpan nap = TimeSpan.FromMinutes(1);
-
     IslandGameplayManager manager = null!;
-    internal DateTime lastFrame;
 
     public void OnAwake(IslandGameplayManager manager)
     {
@@ -21,14 +17,14 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
         if (LevelPauser.neverByItself) return;
         InputHelpers.AddJoystickDisconnectedListener(Pause);
         Screen.Minimised += Pause;
+        SleepWatch.Woken += Pause;
     }
-
-    protected override void OnEnable() => lastFrame = DateTime.UtcNow;
 
     protected override void OnDestroy()
     {
         InputHelpers.RemoveJoystickDisconnectedListener(Pause);
         Screen.Minimised -= Pause;
+        SleepWatch.Woken -= Pause;
         if (PauseUIManager.hasInstance && PauseUIManager.instance.isOpen) PauseUIManager.instance.CloseMenu();
     }
 
@@ -38,9 +34,6 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
 
     protected override void OnUpdate()
     {
-        var now = DateTime.UtcNow;
-        if (now - lastFrame > nap && !LevelPauser.neverByItself) Pause();
-        lastFrame = now;
         // The menu has already used the same key press, or the battle stays paused until the fog lies over it
         if (manager.levelPauser.hasJustChanged || manager.levelLeaver.isBusy) return;
         var player = InputPlayer.Get(0);

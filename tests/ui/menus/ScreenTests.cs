@@ -133,7 +133,7 @@ public sealed class ScreenTests : IDisposable
         Assert.True(pauser.paused);
         play.Press(Key.Escape);
         Assert.False(pauser.paused);
-        Scenes.First<PauseKeys>()!.lastFrame -= TimeSpan.FromHours(1);    // as if the device had slept
+        Scenes.First<SleepWatch>()!.lastFrame -= TimeSpan.FromHours(1);    // as if the device had slept
         play.Frames();
         Assert.True(pauser.paused);
         play.Press(Key.Escape);
