@@ -295,7 +295,7 @@ sealed class ChartRoad : Component
         var manager = IslandGameplayManager.Instance;
         var island = manager.currentIsland.Target!;
         return ClearView.Show(manager.levelCamera, SettingOf(island.levelNode).mood.FirstYaw, island,
-            manager.squadSpawner.places, Hud.CoversOf(island.raid));
+            manager.squadSpawner.places, Hud.CoversOf(island));
     }
 
     /// <summary>Gives back what was only needed on the way. It takes a moment, in which neither the player nor the view is under way.</summary>

@@ -7,11 +7,11 @@ namespace Varnhold.Skerrywar;
 static class Hud
 {
     /// <summary>The parts of the screen that are covered for all of a battle, by the heroes and by the island's name with its ships.</summary>
-    public static Rect[] CoversOf(Raid raid)
+    public static Rect[] CoversOf(Island island)
     {
         if (TallPlace.isNeeded) return [];
         const float name = 0.3f, ship = 0.04f;
-        return [new(0.67f, 0, 0.33f, 0.2f), new(0, 0.86f, name + raid.waves.Count * ship, 0.14f)];
+        return [new(0.67f, 0, 0.33f, 0.2f), new(0, 0.86f, name + island.levelNode.levelState.wavesCount * ship, 0.14f)];
     }
 
     public static SceneObject Build(IslandGameplayManager manager, IslandStateTree states)

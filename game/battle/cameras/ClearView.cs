@@ -29,6 +29,9 @@ static class ClearView
     /// <summary>How far from the beach a ship should be in sight already. From there it sails for some seven seconds.</summary>
     const float wayInSight = 2.2f;
 
+    /// <summary>The distance between the places at the shore that are looked at.</summary>
+    const float shoreSpacing = 1.5f;
+
     /// <summary>Room that a ship needs on the beach between the place where it lands and the interface, in parts of the picture.</summary>
     const float shipRoom = 0.05f;
 
@@ -48,48 +51,46 @@ static class ClearView
     static readonly float[] shares = [0.88f, 0.81f, 0.74f];
 
     /// <summary>How far an island may move up, so that ships are seen coming below it.</summary>
-    static readonly float[] rises = [0, 0.5f, 1];
+    static readonly float[] rises = [0, 0.25f, 0.5f, 0.75f, 1];
 
     /// <summary>How high the flag of a squad is.</summary>
     const float banner = 1.4f;
 
     /// <summary>
-    /// Shows an island as a player first sees it, with as many as can be of the beaches where raiders will land, and of the ships on their
-    /// way there.
+    /// Shows an island as a player first sees it, with as much as can be of the shore where ships may land, and of their way there. Side and
+    /// size are the same at each visit. The ships that come this time only move the island up in the picture.
     /// </summary>
     /// <param name="yaw">The view that suits the island's light. It is turned a bit.</param>
     /// <param name="covered">The parts of the picture that the interface takes.</param>
     /// <returns>The yaw that was chosen.</returns>
     public static float Show(LevelCamera camera, float yaw, Island island, NavSpot[] places, Rect[] covered)
     {
+        // The first ship may come to any place.
+        var shore = island.beaches.LandingSpots(shoreSpacing)
+            .ConvertAll(static spot => (spot.position.worldPosition, spot.seaDirection, true));
         // Waves have their own lists only once their ships are made.
-        var landings = island.raid.waves
-            .SelectMany(static wave => wave.AllBelow<Landing>(inactive: true).OrderBy(static landing => landing.startTime)).ToList();
-        yaw += TurnFrom(yaw, places, turned =>
-        {
-            View(turned, shares[^1], rise: 0);
-            return missedShip * landings.Count(IsMissed);
-        });
-        var (smaller, rise) = Enumerable.Range(0, shares.Length).SelectMany(static smaller => rises.Select(rise => (smaller, rise)))
-            .MinBy(view => CountLost(view.smaller, view.rise));
-        View(yaw, shares[smaller], rise);
+        var ships = island.raid.waves
+            .SelectMany(static wave => wave.AllBelow<Landing>(inactive: true).OrderBy(static landing => landing.startTime))
+            .Select(static (landing, i) => (landing.spot.worldPosition, landing.seaward, i == 0)).ToList();
+        yaw += TurnFrom(yaw, places, turned => rises.Min(rise => CountLost(turned, shares.Length - 1, rise, shore)));
+        var smaller = Enumerable.Range(0, shares.Length).MinBy(smaller => rises.Min(rise => CountLost(yaw, smaller, rise, shore)));
+        View(yaw, smaller, rises.MinBy(rise => CountLost(yaw, smaller, rise, ships)));
         return yaw;
 
-        void View(float yaw, float share, float rise)
+        void View(float yaw, int smaller, float rise)
         {
-            camera.Frame(OutlineFrom(yaw, island, places), share, rise);
+            camera.Frame(OutlineFrom(yaw, island, places), shares[smaller], rise);
             camera.Yaw = yaw;
         }
 
-        int CountLost(int smaller, float rise)
+        int CountLost(float yaw, int smaller, float rise, List<(Vector3 Beach, Vector3 Seaward, bool IsFirst)> landings)
         {
-            View(yaw, shares[smaller], rise);
+            View(yaw, smaller, rise);
             var lost = smaller + coveredSign * (places.Count(HidesFlag) + island.village.houses.Count(HidesRoof));
-            foreach (var landing in landings)
+            foreach (var (beach, seaward, isFirst) in landings)
             {
-                var isFirst = landing == landings[0];
-                if (IsMissed(landing) || isFirst && ViewOf(landing.spot.worldPosition).Y < orderRoom) lost += missedShip;
-                if (IsHidden(landing.spot.worldPosition + landing.seaward * wayInSight)) lost += isFirst ? missedShip : 1;
+                if (IsHidden(beach, shipRoom) || isFirst && ViewOf(beach).Y < orderRoom) lost += missedShip;
+                if (IsHidden(beach + seaward * wayInSight)) lost += isFirst ? missedShip : 1;
             }
             return lost;
         }
@@ -103,8 +104,6 @@ static class ClearView
             var seen = ViewOf(point);
             return !picture.Contains(seen) || Array.Exists(covered, part => part.Grown(room).Contains(seen));
         }
-
-        bool IsMissed(Landing landing) => IsHidden(landing.spot.worldPosition, shipRoom);
 
         bool IsHidden(Vector3 ship, float room = 0)
         {
