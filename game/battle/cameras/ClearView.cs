@@ -24,7 +24,7 @@ static class ClearView
     /// What a ship counts that lands out of sight, and what a roof or flag behind the interface does, as the points of a squad do. One
     /// point is a ship that comes unseen, or an island that is a step smaller.
     /// </summary>
-    const int missedShip = 3, coveredSign = 2;
+    const int missedShip = 3, coveredSign = 3;
 
     /// <summary>How far from the beach a ship should be in sight already. From there it sails for some seven seconds.</summary>
     const float wayInSight = 2.2f;
@@ -57,8 +57,8 @@ static class ClearView
     const float banner = 1.4f;
 
     /// <summary>
-    /// Shows an island as a player first sees it, with as much as can be of the shore where ships may land, and of their way there. Side and
-    /// size are the same at each visit. The ships that come this time only move the island up in the picture.
+    /// Shows an island as a player first sees it, with as much as can be of the shore where ships may land, and of their way there. Side
+    /// and size are the same at each visit. The ships that come this time only move the island up in the picture.
     /// </summary>
     /// <param name="yaw">The view that suits the island's light. It is turned a bit.</param>
     /// <param name="covered">The parts of the picture that the interface takes.</param>
