@@ -37,7 +37,7 @@ public sealed class WindowLights : IslandComponent, IIslandFirstEnter, IIslandEn
     {
         var houses = island!.village.houses;
         for (var i = 0; i < houses.Count; i++)
-            foreach (ref var vertex in mesh.Vertices.Slice(i * 4, 4)) vertex.Colour = houses[i].IsCollapsed ? default : Colour32.White;
+            foreach (ref var vertex in mesh.Vertices.Slice(i * 4, 4)) vertex.Colour = houses[i].IsLost ? default : Colour32.White;
         mesh.Changed();
     }
 }

@@ -104,6 +104,9 @@ public sealed class House : Component
 
     public bool IsCollapsed => pillaged.isActive || destroying.isActive;
 
+    /// <summary>Whether nothing can save the house any more. Once a battle is decided, a last torch no longer brings it down.</summary>
+    public bool IsLost => pillaged.isActive || destroying.isActive && !invulnerable.isActive;
+
     /// <summary>How much the house shines, to say that something can be done with it. Animation clips change it.</summary>
     [NotCloned]
     public float glow

@@ -59,7 +59,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
 
     static int SquadsLost(Island island) => island.playerFaction.squads.Count(static squad => squad.isWipedOut);
 
-    static int HousesLost(Island island) => island.village.houses.Count(static house => house.IsCollapsed);
+    static int HousesLost(Island island) => island.village.houses.Count(static house => house.IsLost);
 
     public void OnAwake(IslandGameplayManager manager)
     {

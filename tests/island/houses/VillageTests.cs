@@ -61,6 +61,7 @@ public sealed class VillageTests : WorldTest
         Throw(8);
         Frames(150);
         Assert.Equal(village.houses.Count, village.housesLeft);
+        Assert.Equal((false, true), (house.IsLost, house.IsCollapsed));    // raiders turn to another one all the same
     }
 
     [Fact]
