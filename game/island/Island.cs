@@ -217,7 +217,11 @@ public sealed class Island : Component
     public IEnumerator<GenInfo> Wipe()
     {
         foreach (var step in Run(wipeHooks, hook => hook.OnIslandWipe(this))) yield return step;
-        runContainer.Alive()?.Object.Destroy();
+        if (runContainer.Alive()?.Object is { } container)
+        {
+            foreach (var thing in container.Children.ToArray()) thing.Get<PoolablePrefab>()?.ReturnToPool();    // such as mines
+            container.Destroy();
+        }
         runContainer = null;
         yield return default;
     }

@@ -52,7 +52,11 @@ public sealed class ProximityMine : PoolablePrefab
         placedState.AddUpdate(Watch);
     }
 
-    protected internal override void OnPoolReturned() => data = default;
+    protected internal override void OnPoolReturned()
+    {
+        data = default;
+        shade.Object.Active = false;
+    }
 
     /// <summary>Gets the mine ready for the hero who carries it from now on.</summary>
     public void Arm(Agent owner, ExplosionDef explosion, float detectionRadius)

@@ -56,5 +56,15 @@ public sealed class MineTests : BattlefieldTest
         Assert.True(victim.IsDestroyed || victim.health < 1);
     }
 
+    [Fact]
+    public void Is_there_for_the_next_battle_if_nobody_has_come_near()
+    {
+        mine.Throw(At(0, 0));
+        Frames(90);
+        Go(island.Wipe());
+        Assert.False(mine.IsDestroyed || mine.Object.ActiveInScene || mine.shade.Object.Active);
+        Assert.Same(mine, Mines.mine.Spawn<ProximityMine>());
+    }
+
     static void Near(Vector3 expected, Vector3 actual) => Assert.InRange(Vector3.Distance(expected, actual), 0, 0.05f);
 }
