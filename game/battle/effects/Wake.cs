@@ -41,6 +41,7 @@ public sealed class Wake : Component
     {
         Shader.Globals.Set(levelTime, (float)Time.SinceLevelLoad);
         if (Vector3.DistanceSquared(lastSegmentPosition, Transform.Position) > segmentLength * segmentLength) BeginSegment();
+        else if (GetAbove<Island>() is { raidsPaused: true }) lastSegmentTime = Time.Now;    // the ship only waits
         else if (Time.Now - lastSegmentTime > idleLifetime) Object.Active = false;
 
         var (place, right) = (Transform.Position.ToGround2D(), Transform.Right.ToGround2D());

@@ -190,8 +190,9 @@ public sealed class LandingTests : BattlefieldTest
 
         island.raidsPaused = true;
         var progress = ship.Progress;
-        Frames(30);
+        Frames(210, 0.1);
         Assert.Equal(progress, ship.Progress);
+        Assert.True(ship.GetBelow<Wake>(inactive: true)!.Object.Active, "It goes on without foam behind it");
         Assert.Equal(default, ship.deckCentre.velocity);    // archers aim where it will be
         island.raidsPaused = false;
         Frames();
