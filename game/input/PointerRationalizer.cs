@@ -59,6 +59,8 @@ public sealed class PointerRationalizer : Component,
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
+        // Another button may have been let go over a menu that has opened meanwhile.
+        if (State == PointerState.ButtonDown && e.Button != ActiveButton && !Controllers.Mouse[ActiveButton].Held) Rest();
         if (State > PointerState.Hover) return;
         SetState(PointerState.ButtonDown);
         ActiveButton = e.Button;

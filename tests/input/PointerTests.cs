@@ -1,5 +1,6 @@
 using Qel.Input;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
@@ -57,6 +58,24 @@ public sealed class PointerTests : WorldTest
         Assert.Equal("ButtonDown, down Right, Dragging, start Right", Told);
         InputQueue.MouseLeft();
         Assert.Equal("Hover, end Right, None", Told);
+    }
+
+    [Fact]
+    public void A_button_that_was_let_go_over_a_menu_is_not_in_the_way_of_another_one()
+    {
+        InputQueue.MoveMouse(middle);
+        InputQueue.Press(PointerButton.Right);
+        Frames();
+        var menu = scene.Add(new SceneObject("Menu", Place.All()) { new Canvas { SortingOrder = 1000 }, new Image() });
+        Frames();
+        InputQueue.Release(PointerButton.Right);
+        Frames();
+        menu.Destroy();
+        Assert.Equal("Hover, ButtonDown, down Right", Told);
+        InputQueue.Press(PointerButton.Left);
+        Frames();
+        InputQueue.Release(PointerButton.Left);
+        Assert.Equal("Hover, ButtonDown, down Left, Hover, click Left", Told);
     }
 
     [Fact]
