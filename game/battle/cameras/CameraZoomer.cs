@@ -107,6 +107,7 @@ public sealed class CameraZoomer : LevelCameraComponent
 
     protected override void OnIslandSetup()
     {
+        seeker.Stop();    // or it would go on to the width of the last island
         camera.SetViewWidth(defaultOtrthoWidth);
         zoomLocked = false;
     }

@@ -71,8 +71,12 @@ public sealed class LevelCameraTests : WorldTest
         camera.PanPosition = new(1, 50, 2);
         Assert.Equal((1, 2), (camera.PanPosition.X, camera.PanPosition.Z));
         Assert.Equal((low + high) / 2, camera.PanPosition.Y, 0.01f);
+        zoomer.zoomLocked = false;
+        zoomer.ZoomTo(8);
         SmallBattle.Begin();
         Assert.False(camera.HeightLocked || zoomer.zoomLocked);
+        Frames(60);
+        Assert.Equal(16, camera.GetViewWidth(), 1e-4f);    // the next one has its own width
     }
 
     [Fact]
