@@ -100,6 +100,7 @@ public sealed class VoyageTurnsTests : WorldTest
     public void A_voyage_is_lost_with_its_last_hero_or_island(int front, bool isDead, GameOverReason expected)
     {
         var level = campaign.levels[0];
+        (level.levelState.isWon, level.levelState.checkpointState) = (true, CheckpointState.Current);    // a harbour alone leads nowhere
         Save.vikingFrontierPosition = front;
         if (isDead)
             foreach (var hero in Save.heroes) hero.IsAlive = false;

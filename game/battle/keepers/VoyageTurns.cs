@@ -60,6 +60,6 @@ public static class VoyageTurns
     static GameOverReason ReasonToEnd(Campaign campaign) =>
         !campaign.save.heroes.Exists(static hero => hero.IsOnRoster) ? GameOverReason.AllDead
         : campaign.levels[^1].IsBehindFrontier ? GameOverReason.VikingFrontier
-        : !campaign.levels.Exists(static level => level.isPlayable) ? GameOverReason.NoLevels
+        : campaign.Next is null ? GameOverReason.NoLevels
         : GameOverReason.None;
 }
