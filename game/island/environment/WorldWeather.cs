@@ -39,11 +39,16 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         var comesAlong = save is { isVoyage: true } && weatherSystem.key1.time > 0;
         // The weather is that of the last island, where it may have been a later day.
         if (weatherSystem.time > manager.day) weatherSystem.MoveTo(manager.day);
-        // A level may begin in weather of its own, which goes on its way after a while. On a voyage only rain and snow do so.
-        if (manager.sceneSetting?.weather is { } weather && (!comesAlong || weather.precipitation > 0))
+        // A level may begin in weather of its own, which goes on its way after a while. On a voyage only rain and snow do so, and what lies
+        // on the ground.
+        if (manager.sceneSetting?.weather is { } weather)
         {
-            weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
-            weatherSystem.key1 = weather with { time = manager.day + timeBetweenChanges.X };
+            weatherSystem.snowCoverage = weather.snowCoverage;    // as its season and colours have it
+            if (!comesAlong || weather.precipitation > 0)
+            {
+                weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
+                weatherSystem.key1 = weather with { time = manager.day + timeBetweenChanges.X };
+            }
         }
         AdvanceWeather(manager.year, manager.day);
         var now = weatherSystem.current;

@@ -156,15 +156,16 @@ public sealed class WeatherTests : WorldTest
     [Theory]
     [InlineData(0, 0.7f)]
     [InlineData(0.5f, 0)]
-    public void On_a_voyage_the_weather_comes_along_unless_it_rains_on_the_next_island(float rainThere, float windThen)
+    public void On_a_voyage_the_weather_comes_along_unless_it_rains_on_the_next_island_but_snow_stays_there(float rainThere, float windThen)
     {
         var save = new CampaignSave { prefs = new(CampaignDifficulty.Normal, skipTutorial: false, allowReplays: false) };
-        save.weatherSystem.current = new() { time = 0.4f, wind = 0.7f, cloudCoverage = 1 };
+        save.weatherSystem.current = new() { time = 0.4f, wind = 0.7f, cloudCoverage = 1, snowCoverage = 1 };
         var json = System.Text.Json.JsonSerializer.Serialize(save, ProfileFormat.Default.CampaignSave);
         campaign.save = System.Text.Json.JsonSerializer.Deserialize(json, ProfileFormat.Default.CampaignSave)!;
         setting.weather = new() { rainfall = rainThere, cloudCoverage = rainThere };
         environment.Begin(island);
         Assert.Equal(windThen, weather.weatherSystem.key0.wind, 1e-4f);
+        Assert.Equal(0, weather.weatherSystem.snowCoverage);
     }
 
     [Fact]
