@@ -45,7 +45,8 @@ public sealed class WishDebugger : Component
         {
             var deeds = squad.activeAgents.GroupBy(Deed).OrderByDescending(static group => group.Count());
             sign.words.words = Words.Plain(string.Join(", ",
-                deeds.Select(static group => $"{group.Count()} {group.Key}").Concat(Told(squad.rootState))));
+                deeds.Select(static group => $"{group.Count()} {group.Key}").Concat(Told(squad.rootState))
+                    .Concat(squad.activeAgents.SelectMany(static agent => Told(agent.body.slideState)))));
             ((RectTransform)sign.Transform).StandOver(squad.bounds.Centre, new(0, 90));
         });
     }
