@@ -133,4 +133,13 @@ public sealed partial class TextsTests : InterfaceTest
     public void The_table_calls_the_languages_as_the_game_does() =>
         Assert.Equal(LocalizationHelpers.Known.Select(static known => (known.Number, known.OwnName, known.Code)).Order(),
             TextCheck.Languages.Select(static row => ((GameLanguage)row.number, row.Name, row.LanguageKey)).Order());
+
+    /// <summary>Who translates finds a word for each thing of the game, beside the texts.</summary>
+    [Fact]
+    public void The_list_of_words_has_all_languages()
+    {
+        var lines = Content.Text("texts/words.tsv")!.TrimEnd().Split('\n').Select(static line => line.Split('\t')).ToArray();
+        Assert.Equal(LocalizationHelpers.Known.Select(static language => language.Code).Append("means").Order(), lines[0].Order());
+        Assert.Empty(lines.Where(line => line.Length != lines[0].Length || line.Contains("")).Select(static line => line[0]));
+    }
 }
