@@ -38,6 +38,9 @@ public static class LocalizationHelpers
         new(GameLanguage.MA, Language.Malay, "Malay", "Bahasa Melayu", "ms") { FirstCode = "ma" },
     ];
 
+    /// <summary>Other names that computers have for a language's culture.</summary>
+    static readonly Dictionary<string, string> isoMappings = new() { ["zh"] = "zh-Hans", ["zh-CHS"] = "zh-Hans", ["zh-CHT"] = "zh-Hant" };
+
     static readonly HashSet<string> missing = [];
     static readonly DebugChannelGroup debugChannel = new("LocalizationHelpers", DebugVerbosity.Normal);
     static TextTable[]? available;
@@ -120,7 +123,10 @@ public static class LocalizationHelpers
     internal static TextTable? LanguageOf(CultureInfo culture)
     {
         for (; culture.Name.Length > 0; culture = culture.Parent)
-            if (Array.Find(Known, table => $"{table.Culture}-".StartsWith($"{culture.Name}-")) is { } found) return found;
+        {
+            var name = isoMappings.GetValueOrDefault(culture.Name, culture.Name);
+            if (Array.Find(Known, table => table.Culture == name) is { } found) return found;
+        }
         return null;
     }
 

@@ -35,7 +35,7 @@ public sealed partial class TextsTests : InterfaceTest
     [InlineData("zh-CN", "Chinese (Simplified)")]
     [InlineData("zh-Hans-SG", "Chinese (Simplified)")]
     [InlineData("zh-HK", "Chinese (Traditional)")]
-    [InlineData("zh-Hant", "Chinese (Traditional)")]
+    [InlineData("zh-CHT", "Chinese (Traditional)")]
     [InlineData("nb-NO", null)]
     [InlineData("", null)]
     public void The_first_start_speaks_as_the_computer_does(string culture, string? language) =>
