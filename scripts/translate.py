@@ -2,8 +2,11 @@
 """Helps to translate the game's texts, without having to write their keys.
 
 scripts/translate.py LANG            writes what LANG lacks into artifacts/texts/LANG-01.txt and so on: a number, the English text,
-                                     about how many letters there is room for, and where it is shown, parted by tabs
+                                     about how many letters there is room for, where it is shown, and which of the game's words
+                                     it has, parted by tabs
 scripts/translate.py LANG FILE ...   takes in answers: the number, or a key, a tab and the text
+scripts/translate.py LANG words      lists texts that name a thing, but not by the word that content/texts/words.tsv has for it.
+                                     Some may: "all home" needs no "heroes"
 """
 import json
 import re
@@ -15,9 +18,12 @@ CONTENT = ROOT / "content"
 LISTS = ROOT / "artifacts" / "texts"
 BATCH = 150
 
-# The first texts, which are needed before the others, have files with names of their own.
-FIRST_FILES = {"cn": "zh", "id": "in", "vi": "vn", "nl": "du", "pl": "po", "ms": "ma"}
+# The first texts, which are needed before the others, have files with names of their own. The game's list of languages knows them.
+LANGUAGES = (ROOT / "game/core/texts/LocalizationHelpers.cs").read_text("utf-8")
+FIRST_FILES = dict(re.findall(r'"(\w+)"\) \{ FirstCode = "(\w+)"', LANGUAGES))
 WIDE = {"ja", "ko", "cn", "tw"}
+WORDS = [line.split("\t") for line in (CONTENT / "texts/words.tsv").read_text("utf-8").splitlines()]
+WORDS_STAY = WIDE | {"th", "vi", "id", "ms"}    # the others bend them
 OTHER_SCRIPTS = WIDE | {"ar", "ru", "th"}    # the others write names of people as English does
 NO_BREAK = "\u00a0"
 
@@ -36,6 +42,33 @@ def first_file(language):
 def first_texts(language):
     file = first_file(language)
     return dict(re.findall(r"^(\w+) = ?(.*);$", file.read_text("utf-8"), re.M)) if file.exists() else {}
+
+
+def words_in(text, language):
+    """The things that an English text names, each with the words that a language has for it."""
+    headings, *things = WORDS
+    if language not in headings: return {}
+    found = {}
+    for english, *others in things:
+        forms = "|".join(form.removesuffix("s") for form in english.split(", "))
+        if re.search(rf"(?<![\w{{])({forms})(s|es|d|ed|ing)?(?![\w}}])", text, re.I):
+            found[english] = others[headings.index(language) - 1]
+    return found
+
+
+def uses(text, word, language):
+    """Whether a text has a word, however it ends."""
+    parts = [word.rstrip("-")] if language in WORDS_STAY else [part[:max(3, -(-len(part) * 3 // 5))] for part in word.split()]
+    return all(part.lower() in text.lower() for part in parts)
+
+
+def write_unusual(language):
+    have = rows(language)
+    for key, (text, *_) in rows("en").items():
+        if key not in have or is_name(key) or key.startswith("ISLAND_NAMES/"): continue
+        for thing, words in words_in(text, language).items():
+            if not any(uses(have[key][0], word, language) for word in words.split(", ")):
+                print(f"{thing}: {words}\t{key}\t{text}\t{have[key][0]}")
 
 
 def is_name(key):
@@ -74,7 +107,8 @@ def write_lists(language):
     keys, lines = {}, []
     for number, (text, (its_keys, room, shown)) in enumerate(wanted.items(), 1):
         keys[number] = its_keys
-        lines.append(f"{number}\t{text}\t{letters(room, language)}\t{shown}\n")
+        words = "; ".join(f"{thing}: {its_words}" for thing, its_words in words_in(text, language).items())
+        lines.append(f"{number}\t{text}\t{letters(room, language)}\t{shown}\t{words}\n")
     (LISTS / f"{language}.json").write_text(json.dumps(keys))
     for batch in range(0, len(lines), BATCH):
         file = LISTS / f"{language}-{batch // BATCH + 1:02}.txt"
@@ -118,5 +152,7 @@ if __name__ == "__main__":
         sys.exit(__doc__)
     if len(sys.argv) == 2:
         write_lists(sys.argv[1])
+    elif sys.argv[2:] == ["words"]:
+        write_unusual(sys.argv[1])
     else:
         take_in(sys.argv[1], sys.argv[2:])

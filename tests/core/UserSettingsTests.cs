@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varnhold.Skerrywar;
 using static Varnhold.Skerrywar.UserSettings.Language;
 
@@ -6,29 +5,13 @@ namespace Tests.Core;
 
 public sealed class UserSettingsTests : WorldTest
 {
-    [Theory]
-    [InlineData("en-GB", English)]
-    [InlineData("pt-BR", Portugese)]
-    [InlineData("es-MX", Spanish)]
-    [InlineData("nl-NL", English)]
-    [InlineData("", English)]
-    [InlineData("zh", ChineseSimplified)]
-    [InlineData("zh-CN", ChineseSimplified)]
-    [InlineData("zh-Hans-SG", ChineseSimplified)]
-    [InlineData("zh-TW", ChineseTraditional)]
-    [InlineData("zh-HK", ChineseTraditional)]
-    [InlineData("zh-Hant", ChineseTraditional)]
-    [InlineData("zh-CHT", ChineseTraditional)]
-    public void The_game_starts_in_the_language_of_the_system(string culture, UserSettings.Language language) =>
-        Assert.Equal(language, UserSettings.LanguageOf(new CultureInfo(culture)));
-
     [Fact]
     public void Languages_are_known_by_the_names_of_the_texts()
     {
         foreach (var language in Enum.GetValues<UserSettings.Language>())
             Assert.Equal(language, UserSettings.LanguageFromName(UserSettings.PackageLanguageNames[(int)language]));
+        Assert.Equal(["한국어", "Türkçe", "العربية"], UserSettings.LanguageDisplayNames.Skip((int)Korean).Take(3));
         Assert.Equal(English, UserSettings.LanguageFromName("Portugese"));
-        Assert.Equal(12, UserSettings.LanguageDisplayNames.Count);
     }
 
     [Theory]

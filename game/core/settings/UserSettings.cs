@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Serialization;
 
 namespace Varnhold.Skerrywar;
@@ -15,6 +14,7 @@ public sealed class UserSettings
     public enum Language
     {
         English, French, Italian, German, Spanish, Japanese, Portugese, Russian, ChineseSimplified, ChineseTraditional, Korean, Turkish,
+        Arabic, Dutch, Polish, Thai, Vietnamese, Indonesian, Malay,
     }
 
     /// <summary>AACamera draws the picture at twice its size.</summary>
@@ -28,32 +28,12 @@ public sealed class UserSettings
     public enum PcScaleMode { Desktop, TV }
 
     /// <summary>Each language as it calls itself.</summary>
-    public static readonly IReadOnlyList<string> LanguageDisplayNames =
-        ["English", "Français", "Italiano", "Deutsch", "Español", "日本語", "Português", "Русский", "简体中文", "繁體中文", "한국어", "Türkçe"];
+    public static IReadOnlyList<string> LanguageDisplayNames => [.. Languages.Select(static table => table.OwnName)];
 
     /// <summary>Each language as the texts call it.</summary>
-    public static readonly IReadOnlyList<string> PackageLanguageNames =
-        ["English", "French", "Italian", "German", "Spanish", "Japanese", "Portuguese",
-            "Russian", "Chinese (Simplified)", "Chinese (Traditional)", "Korean", "Turkish"];
+    public static IReadOnlyList<string> PackageLanguageNames => [.. Languages.Select(static table => (string)table.Name)];
 
-    static readonly Dictionary<string, Language> isoMappings = new()
-    {
-        ["en"] = Language.English,
-        ["fr"] = Language.French,
-        ["it"] = Language.Italian,
-        ["de"] = Language.German,
-        ["es"] = Language.Spanish,
-        ["ja"] = Language.Japanese,
-        ["pt"] = Language.Portugese,
-        ["ru"] = Language.Russian,
-        ["ko"] = Language.Korean,
-        ["tr"] = Language.Turkish,
-        ["zh"] = Language.ChineseSimplified,
-        ["zh-Hans"] = Language.ChineseSimplified,
-        ["zh-CHS"] = Language.ChineseSimplified,
-        ["zh-Hant"] = Language.ChineseTraditional,
-        ["zh-CHT"] = Language.ChineseTraditional,
-    };
+    static IEnumerable<TextTable> Languages => LocalizationHelpers.Known.OrderBy(static table => table.Setting);
 
     /// <summary>Told when settings were applied.</summary>
     public static event Action<UserSettings>? onUpdated;
@@ -116,21 +96,12 @@ public sealed class UserSettings
         : PlatformInfo.IsPlatform(EPlatform.Console) ? CursorBehaviour.None
         : CursorBehaviour.TwoButton;
 
-    public static Language SystemLanguage => LanguageOf(SystemCulture.Value);
-
-    /// <summary>The language of a culture or of the nearest wider one: zh-TW is a kind of zh-Hant.</summary>
-    internal static Language LanguageOf(CultureInfo culture)
-    {
-        for (; culture.Name.Length > 0; culture = culture.Parent)
-            if (isoMappings.TryGetValue(culture.Name, out var language)) return language;
-        return Language.English;
-    }
+    public static Language SystemLanguage => LocalizationHelpers.LanguageOf(SystemCulture.Value)?.Setting ?? Language.English;
 
     /// <summary>The language with this name in the texts; English for any other name.</summary>
     public static Language LanguageFromName(string name)
     {
-        for (var i = 0; i < PackageLanguageNames.Count; i++)
-            if (PackageLanguageNames[i] == name) return (Language)i;
+        if (Array.Find(LocalizationHelpers.Known, table => table.Name == name) is { } table) return table.Setting;
         LoggerHelper.Info($"unknown Language Code {name}");
         return Language.English;
     }

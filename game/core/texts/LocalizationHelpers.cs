@@ -1,4 +1,5 @@
 using System.Globalization;
+using Language = Varnhold.Skerrywar.UserSettings.Language;
 
 namespace Varnhold.Skerrywar;
 
@@ -9,21 +10,36 @@ public static class LocalizationHelpers
     /// <summary>The name of the setting with the player's choice.</summary>
     const string settingKey = "Language";
 
-    static readonly TextTable english = new("English", "English", "en", "en");
+    static readonly TextTable english = new(GameLanguage.EN, Language.English, "English", "English", "en");
 
-    /// <summary>The languages in the order in which the player leafs through them. Only those whose file is there count.</summary>
+    /// <summary>
+    /// All languages of the game, in the order in which the player leafs through them. Only those whose file is there can be read.
+    /// </summary>
     internal static readonly TextTable[] Known =
     [
-        english, new("German", "Deutsch", "de", "de"), new("French", "Français", "fr", "fr"), new("Spanish", "Español", "es", "es"),
-        new("Italian", "Italiano", "it", "it"), new("Portuguese", "Português (Brasil)", "pt", "pt"),
-        new("Dutch", "Nederlands", "nl", "nl"), new("Polish", "Polski", "pl", "pl"),
-        new("Russian", "Русский", "ru", "ru"), new("Turkish", "Türkçe", "tr", "tr"),
-        new("Arabic", "العربية", "ar", "ar", isRightToLeft: true),
-        new("Japanese", "日本語", "ja", "ja"), new("Korean", "한국어", "ko", "ko"),
-        new("Chinese (Simplified)", "简体中文", "cn", "zh-Hans"), new("Chinese (Traditional)", "繁體中文", "tw", "zh-Hant"),
-        new("Thai", "ไทย", "th", "th"), new("Vietnamese", "Tiếng Việt", "vi", "vi"),
-        new("Indonesian", "Bahasa Indonesia", "id", "id"), new("Malay", "Bahasa Melayu", "ms", "ms"),
+        english,
+        new(GameLanguage.DE, Language.German, "German", "Deutsch", "de"),
+        new(GameLanguage.FR, Language.French, "French", "Français", "fr"),
+        new(GameLanguage.ES, Language.Spanish, "Spanish", "Español", "es"),
+        new(GameLanguage.IT, Language.Italian, "Italian", "Italiano", "it"),
+        new(GameLanguage.PT, Language.Portugese, "Portuguese", "Português (Brasil)", "pt"),
+        new(GameLanguage.DU, Language.Dutch, "Dutch", "Nederlands", "nl") { FirstCode = "du" },
+        new(GameLanguage.PO, Language.Polish, "Polish", "Polski", "pl") { FirstCode = "po" },
+        new(GameLanguage.RU, Language.Russian, "Russian", "Русский", "ru"),
+        new(GameLanguage.TR, Language.Turkish, "Turkish", "Türkçe", "tr"),
+        new(GameLanguage.AR, Language.Arabic, "Arabic", "العربية", "ar") { IsRightToLeft = true },
+        new(GameLanguage.JA, Language.Japanese, "Japanese", "日本語", "ja"),
+        new(GameLanguage.KO, Language.Korean, "Korean", "한국어", "ko"),
+        new(GameLanguage.ZH_CN, Language.ChineseSimplified, "Chinese (Simplified)", "简体中文", "cn") { FirstCode = "zh", Culture = "zh-Hans" },
+        new(GameLanguage.ZH_TW, Language.ChineseTraditional, "Chinese (Traditional)", "繁體中文", "tw") { Culture = "zh-Hant" },
+        new(GameLanguage.TH, Language.Thai, "Thai", "ไทย", "th"),
+        new(GameLanguage.VN, Language.Vietnamese, "Vietnamese", "Tiếng Việt", "vi") { FirstCode = "vn" },
+        new(GameLanguage.INA, Language.Indonesian, "Indonesian", "Bahasa Indonesia", "id") { FirstCode = "in" },
+        new(GameLanguage.MA, Language.Malay, "Malay", "Bahasa Melayu", "ms") { FirstCode = "ma" },
     ];
+
+    /// <summary>Other names that computers have for a language's culture.</summary>
+    static readonly Dictionary<string, string> isoMappings = new() { ["zh"] = "zh-Hans", ["zh-CHS"] = "zh-Hans", ["zh-CHT"] = "zh-Hant" };
 
     static readonly HashSet<string> missing = [];
     static readonly DebugChannelGroup debugChannel = new("LocalizationHelpers", DebugVerbosity.Normal);
@@ -35,11 +51,11 @@ public static class LocalizationHelpers
 
     static TextTable[] Available => available ??= [.. Known.Where(static t => t == english || Content.Has(t.File))];
 
-    static TextTable Current => current ??= Find(Settings.GetText(settingKey)) ?? OfSystem ?? english;
+    internal static TextTable Current => current ??= Find(Settings.GetText(settingKey)) ?? OfSystem ?? english;
 
     /// <summary>The computer's own language, if players may choose it.</summary>
     static TextTable? OfSystem =>
-        LanguageOf(SystemCulture.Value) is { Length: > 0 } name && LanguageSettings.IsOpen(name) ? Find(name) : null;
+        LanguageOf(SystemCulture.Value) is { } table && LanguageSettings.Open.Contains(table.Number) ? Find(table.Name) : null;
 
     /// <summary>The languages that the game has texts in.</summary>
     public static IReadOnlyList<LanguageName> Languages => [.. Available.Select(static t => t.Name)];
@@ -55,9 +71,6 @@ public static class LocalizationHelpers
     /// <summary>Whether a file only has texts in a language that the player doesn't read. English ones stand in for missing ones.</summary>
     public static bool IsForOthers(string file) =>
         Array.Find(Known, table => table.File == file) is { } table && table != english && table != Current;
-
-    /// <summary>What a language calls itself.</summary>
-    public static string OwnNameOf(LanguageName language) => Find(language)?.OwnName ?? language;
 
     /// <summary>Changes the language. Does nothing if the game does not speak it.</summary>
     public static void SetLanguage(LanguageName name)
@@ -106,12 +119,15 @@ public static class LocalizationHelpers
         return region < 0 ? null : Array.Find(Available, t => t.Name == name[..region]);
     }
 
-    /// <summary>The language of a culture or of the nearest wider one: zh-TW is a kind of zh-Hant. Empty if the game has none.</summary>
-    internal static string LanguageOf(CultureInfo culture)
+    /// <summary>The language of a culture or of the nearest wider one, if the game has it: zh-TW is a kind of zh-Hant.</summary>
+    internal static TextTable? LanguageOf(CultureInfo culture)
     {
         for (; culture.Name.Length > 0; culture = culture.Parent)
-            if (Array.Find(Known, table => table.Culture == culture.Name) is { } found) return found.Name;
-        return "";
+        {
+            var name = isoMappings.GetValueOrDefault(culture.Name, culture.Name);
+            if (Array.Find(Known, table => table.Culture == name) is { } found) return found;
+        }
+        return null;
     }
 
     /// <summary>Forgets the language, for a new start in the same process.</summary>

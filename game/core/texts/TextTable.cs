@@ -1,25 +1,34 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The game's texts in one language, from a file of lines with a key, a tab and the text.</summary>
-/// <param name="name">What the game calls the language.</param>
-/// <param name="ownName">What the language calls itself.</param>
+/// <summary>A language of the game by all its names, and its texts, from a file of lines with a key, a tab and the text.</summary>
+/// <param name="number">What the server calls the language.</param>
+/// <param name="setting">What the player's settings call it.</param>
+/// <param name="name">What the game calls it.</param>
+/// <param name="ownName">What it calls itself.</param>
 /// <param name="code">The name of its file, as the table of the languages has it.</param>
-/// <param name="culture">What computers call it.</param>
-sealed class TextTable(LanguageName name, string ownName, string code, string culture, bool isRightToLeft = false)
+sealed class TextTable(GameLanguage number, UserSettings.Language setting, LanguageName name, string ownName, string code)
 {
     Dictionary<string, string>? texts;
+
+    public GameLanguage Number => number;
+
+    public UserSettings.Language Setting => setting;
 
     public LanguageName Name => name;
 
     public string OwnName => ownName;
 
-    public string Code => code;
+    public string Code { get; } = code;
 
-    public string Culture => culture;
+    /// <summary>What computers call it.</summary>
+    public string Culture { get; init; } = code;
 
-    public bool IsRightToLeft => isRightToLeft;
+    /// <summary>What the file with its first texts calls it.</summary>
+    public string FirstCode { get; init; } = code;
 
-    public string File => $"texts/{code}.tsv";
+    public bool IsRightToLeft { get; init; }
+
+    public string File => $"texts/{Code}.tsv";
 
     public IReadOnlyDictionary<string, string> Texts => texts ??= Read();
 

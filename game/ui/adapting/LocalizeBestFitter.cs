@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Lets the text beside it shrink into its room, but only in languages that need many letters.</summary>
+/// <summary>Lets the text beside it shrink where it doesn't fit into its room, in all languages or only in some.</summary>
 public sealed class LocalizeBestFitter : Component, IGameSetup
 {
-    public UserSettings.Language[] bestFitLanguages = [];
+    public UserSettings.Language[] bestFitLanguages = Enum.GetValues<UserSettings.Language>();
 
     Label label = null!;
 

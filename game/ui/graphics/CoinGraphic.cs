@@ -109,7 +109,7 @@ public sealed class CoinGraphic : Component, IPoolable
     void Swell(float size)
     {
         this.size = size;
-        iconImage.Transform.LocalScale = new(size, size, 1);
+        iconImage.Transform.LocalScale = new(MathF.CopySign(size, iconImage.Transform.LocalScale.X), size, 1);    // it may be mirrored
     }
 
     /// <param name="share">The part of the usual price that is saved; 0 for none.</param>

@@ -8,13 +8,6 @@ public static class Panels
     /// <summary>Distance from the rim of a panel to its content.</summary>
     public const float largeInset = 60;
 
-    /// <summary>Languages in which dialogs may need more room than there is.</summary>
-    static readonly UserSettings.Language[] wordy =
-    [
-        UserSettings.Language.German, UserSettings.Language.French, UserSettings.Language.Spanish, UserSettings.Language.Portugese,
-        UserSettings.Language.Russian, UserSettings.Language.Turkish,
-    ];
-
     /// <summary>The ground of menus that fill the screen.</summary>
     public static SceneObject Sea(RectTransform place) => new("Sea", place) { new SeaGround(), new PrerenderedUIElement() };
 
@@ -109,7 +102,7 @@ public static class Panels
         return new("Heading", Place.AcrossTop(largeInset, 48, 250))
         {
             new SceneObject("Title", Place.AcrossTop(0, 0, 80)) { title },
-            new SceneObject("Text", Place.AcrossTop(0, 94, 150)) { text, new LocalizeBestFitter { bestFitLanguages = wordy } },
+            new SceneObject("Text", Place.AcrossTop(0, 94, 150)) { text, new LocalizeBestFitter() },
         };
     }
 

@@ -190,7 +190,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         foreach (var banner in banners) banner.Refresh();
         var cost = Prices.OfBattle;
         price.Active = campaign.isChapter && cost.count > 0;
-        (startWords.OffsetMin, startWords.OffsetMax) = (new(36, 0), new(price.Active ? -priceWidth - 28 : -36, 0));
+        (startWords.OffsetMin, startWords.OffsetMax) = (new(36, 0), new(price.Active ? -priceWidth - 36 : -36, 0));
         priceText.Value = cost.count.ToString(CultureInfo.InvariantCulture);
         priceText.Colour = player.CanPay([cost]) ? Palette.ink : Palette.ember;
         shownBread = player.GetPhysical().count;

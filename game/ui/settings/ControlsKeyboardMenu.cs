@@ -32,7 +32,7 @@ public sealed class ControlsKeyboardMenu : Component
         var keys = page.Object.Add(new ControlsKeyboardMenu());
         foreach (var (words, actions) in rows)
             page.Object.Add(Row(words, [.. actions.Select(key => keys.AddCap(menu, key.action, key.pole))]));
-        page.Object.Add(Row("UI/Guide/Move", Fixed()));
+        page.Object.Add(Row("CONTROLS/KEYBOARD/SEND_SQUAD", Fixed()));
         page.Object.Add(Row("CONTROLS/KEYBOARD/SEND", Fixed("UIHorizontal", "UIVertical", "UISubmit")));
         menu.AddMultiSelectWidget("SETTINGS/CURSOR", pointers, optionsAreTerms: true, static () => (int)Profile.settings.cursorBehaviour,
             static index => SettingsMenu.Apply(s => s.cursorBehaviour = (UserSettings.CursorBehaviour)index), page);

@@ -9,8 +9,7 @@ static class PicturePage
     static readonly int[] frameRates = [30, 60, 120, UserSettings.ratedByScreen];
 
     static readonly string[] frameRateNames = ["30", "60", "120", "SETTINGS/FRAME_RATE/SCREEN"],
-        smoothEdges = ["SETTINGS/OFF", "SETTINGS/ON", "SETTINGS/SMOOTH_EDGES/FINEST"],
-        distances = ["SETTINGS/DISTANCE/DESKTOP", "SETTINGS/DISTANCE/TV"];
+        smoothEdges = ["SETTINGS/OFF", "SETTINGS/ON", "SETTINGS/SMOOTH_EDGES/FINEST"];
 
     static UserSettings Settings => Profile.settings;
 
@@ -38,9 +37,6 @@ static class PicturePage
         menu.AddIntWidget("SETTINGS/SCREEN_EDGE",
             static () => (int)MathF.Round(Maths.InverseLerp(UserSettings.minSafeArea, 1, Settings.displaySafeArea) * edgeSteps),
             static step => Apply(s => s.displaySafeArea = Maths.Lerp(UserSettings.minSafeArea, 1, (float)step / edgeSteps)), page);
-        if (PlatformInfo.IsPlatform(EPlatform.PC))
-            menu.AddMultiSelectWidget("SETTINGS/DISTANCE", distances, optionsAreTerms: true, static () => (int)Settings.pcScaleMode,
-                static index => Apply(s => s.pcScaleMode = (UserSettings.PcScaleMode)index), page);
         Stain(menu.AddBoolWidget("SETTINGS/BLOOD", static () => Settings.showBlood, static on => Apply(s => s.showBlood = on), page));
         menu.AddBoolWidget("SETTINGS/SHAKE", static () => Settings.shake, static on => Apply(s => s.SetShake(on)), page);
     }

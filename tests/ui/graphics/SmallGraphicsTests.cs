@@ -75,6 +75,17 @@ public sealed class SmallGraphicsTests : InterfaceTest
     }
 
     [Fact]
+    public void A_price_that_hops_in_a_mirrored_menu_keeps_its_coin_in_place()
+    {
+        var price = CoinGraphic.Build(RectTransform.At(default, new(160, 60)), 5);
+        var coin = price.Get<CoinGraphic>()!;
+        Mirror.TurnOver(canvas.Add(new SceneObject("Menu", new RectTransform().Fill()) { price }));
+        var place = coin.iconImage.RectTransform.GetWorldRect().Centre.X;
+        coin.Invite(true);
+        Assert.Equal(place, coin.iconImage.RectTransform.GetWorldRect().Centre.X, 20f);
+    }
+
+    [Fact]
     public void A_bar_follows_its_amount_softly_or_at_once()
     {
         var scale = Marks.Bar(RectTransform.At(default, new(300, 26)), 0, parts: 4);

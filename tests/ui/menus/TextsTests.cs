@@ -30,12 +30,16 @@ public sealed partial class TextsTests : InterfaceTest
     [Theory]
     [InlineData("de-AT", "German")]
     [InlineData("pt-BR", "Portuguese")]
-    [InlineData("zh-CN", "Chinese (Simplified)")]
-    [InlineData("zh-HK", "Chinese (Traditional)")]
     [InlineData("id-ID", "Indonesian")]
-    [InlineData("nb-NO", "")]
-    public void The_first_start_speaks_as_the_computer_does(string culture, string language) =>
-        Assert.Equal(language, LocalizationHelpers.LanguageOf(new(culture)));
+    [InlineData("zh", "Chinese (Simplified)")]
+    [InlineData("zh-CN", "Chinese (Simplified)")]
+    [InlineData("zh-Hans-SG", "Chinese (Simplified)")]
+    [InlineData("zh-HK", "Chinese (Traditional)")]
+    [InlineData("zh-CHT", "Chinese (Traditional)")]
+    [InlineData("nb-NO", null)]
+    [InlineData("", null)]
+    public void The_first_start_speaks_as_the_computer_does(string culture, string? language) =>
+        Assert.Equal(language, LocalizationHelpers.LanguageOf(new(culture))?.Name.ToString());
 
     [Fact]
     public void Labels_follow_the_language_also_those_that_were_off()
@@ -122,5 +126,20 @@ public sealed partial class TextsTests : InterfaceTest
         }
         Fonts.Language = "en";
         Assert.Empty(wrong);
+    }
+
+    /// <summary>A release can open a language by its table alone, so that one names them, too.</summary>
+    [Fact]
+    public void The_table_calls_the_languages_as_the_game_does() =>
+        Assert.Equal(LocalizationHelpers.Known.Select(static known => (known.Number, known.OwnName, known.Code)).Order(),
+            TextCheck.Languages.Select(static row => ((GameLanguage)row.number, row.Name, row.LanguageKey)).Order());
+
+    /// <summary>Who translates finds a word for each thing of the game, beside the texts.</summary>
+    [Fact]
+    public void The_list_of_words_has_all_languages()
+    {
+        var lines = Content.Text("texts/words.tsv")!.TrimEnd().Split('\n').Select(static line => line.Split('\t')).ToArray();
+        Assert.Equal(LocalizationHelpers.Known.Select(static language => language.Code).Append("means").Order(), lines[0].Order());
+        Assert.Empty(lines.Where(line => line.Length != lines[0].Length || line.Contains("")).Select(static line => line[0]));
     }
 }

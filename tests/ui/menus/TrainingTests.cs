@@ -216,7 +216,7 @@ public sealed class TrainingTests : NetTest
         Assert.Equal("Level 3|4", Said("Beside title/Level"));
         Press("Slots/Class");
         Assert.Equal(("Class", "They stay in step, mostly."), (Said("Beside title/Type"), Said("Body/Rows/Story")));
-        Assert.Equal("Better gear adds as much again.", Said("Reason"));
+        Assert.Equal("Better weapons add as much again.", Said("Reason"));
         Say(Eira(HeroClass.PIKEMEN, 9), coins: 5000);    // nothing is left to learn, so it tells of the class as a whole
         Assert.StartsWith("Nobody gets past a row of spears", Said("Body/Rows/Story"));
     }

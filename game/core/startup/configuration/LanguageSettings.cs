@@ -5,27 +5,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>What the server, files and services call the languages that the game may speak.</summary>
 public static class LanguageSettings
 {
-    /// <summary>The names of the languages, in the order of <see cref="GameLanguage"/>.</summary>
-    static readonly (string name, string file, string locale)[] codes =
-    [
-        ("English", "en", "en"), ("English", "en", "en"), ("Arabic", "ar", "ar"), ("Korean", "ko", "ko"), ("Japanese", "ja", "ja"),
-        ("French", "fr", "fr"), ("Russian", "ru", "ru"), ("German", "de", "de"), ("Turkish", "tr", "tr"), ("Spanish", "es", "es"),
-        ("Portuguese", "pt", "pt"), ("Chinese (Simplified)", "zh", "cn"), ("Chinese (Traditional)", "tw", "tw"), ("Indonesian", "in", "id"),
-        ("Vietnamese", "vn", "vi"),
-        ("Thai", "th", "th"), ("Italian", "it", "it"), ("Dutch", "du", "nl"), ("Polish", "po", "pl"), ("Malay", "ma", "ms"),
-    ];
-
     public const GameLanguage DefaultLanguage = GameLanguage.EN;
 
     /// <summary>The language that the player reads.</summary>
-    public static GameLanguage CurrentLanguage
-    {
-        get
-        {
-            string name = LocalizationHelpers.CurrentLanguage;
-            return Known((GameLanguage)Array.FindLastIndex(codes, code => code.name == name));
-        }
-    }
+    public static GameLanguage CurrentLanguage => LocalizationHelpers.Current.Number;
 
     /// <summary>
     /// The languages from which players choose, in the order of their table. The title shows them before the tables are loaded, so it is
@@ -36,7 +19,7 @@ public static class LanguageSettings
         get
         {
             var table = TablesConfig.Loaded(nameof(LanguageSettingInfo)) as LanguageSettingInfo ?? ReadAhead();
-            return table is null ? [.. Enumerable.Range(1, codes.Length - 1).Select(static number => (GameLanguage)number)]
+            return table is null ? [.. LocalizationHelpers.Known.Select(static known => known.Number)]
                 : [.. table._table.Where(static row => row.IsOpen == 1).OrderBy(static row => row.Order)
                     .Select(static row => (GameLanguage)row.number)];
         }
@@ -54,22 +37,19 @@ public static class LanguageSettings
         catch (InvalidDataException) { return null; }
     }
 
-    /// <summary>Whether players may choose a language, by its English name.</summary>
-    public static bool IsOpen(string name) => Open.Contains((GameLanguage)Array.FindLastIndex(codes, code => code.name == name));
-
     /// <summary>What a language calls itself.</summary>
-    public static string OwnNameOf(GameLanguage language) => LocalizationHelpers.OwnNameOf(codes[(int)Known(language)].name);
+    public static string OwnNameOf(GameLanguage language) => Known(language).OwnName;
 
     /// <summary>Changes the language. Does nothing if the game does not speak it.</summary>
-    public static void SetLanguage(GameLanguage language) => LocalizationHelpers.SetLanguage(codes[(int)Known(language)].name);
+    public static void SetLanguage(GameLanguage language) => LocalizationHelpers.SetLanguage(Known(language).Name);
 
     /// <param name="alternative">Whether to give the language's other code. Only Indonesian has one.</param>
     public static string FileCode(GameLanguage language, bool alternative = false) =>
-        alternative && language == GameLanguage.INA ? "id" : codes[(int)Known(language)].file;
+        alternative && language == GameLanguage.INA ? "id" : Known(language).FirstCode;
 
     /// <param name="language">The language; INVALID stands for the current one.</param>
     public static string LocaleCode(GameLanguage language) =>
-        codes[(int)Known(language == GameLanguage.INVALID ? CurrentLanguage : language)].locale;
+        Known(language == GameLanguage.INVALID ? CurrentLanguage : language).Code;
 
     /// <summary>The file with the first texts of a language, below the folder of the game's content.</summary>
     public static string ExtendConfigFile(GameLanguage language) => $"config_extend_{FileCode(language)}.ini";
@@ -85,6 +65,6 @@ public static class LanguageSettings
     }
 
     /// <summary>The language, or English for a number that no language has.</summary>
-    static GameLanguage Known(GameLanguage language) =>
-        language is > GameLanguage.INVALID and <= GameLanguage.MA ? language : DefaultLanguage;
+    static TextTable Known(GameLanguage language) =>
+        Array.Find(LocalizationHelpers.Known, table => table.Number == language) ?? Known(DefaultLanguage);
 }
