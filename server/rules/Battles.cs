@@ -181,8 +181,8 @@ static class Battles
     }
 
     /// <summary>
-    /// How many houses of each type were saved. One is worth as many coins as its type says, and no island's houses are worth more than two
-    /// each and one besides.
+    /// How many houses of each type were saved. One is worth as many coins as its type says, and all of an island together no more than two
+    /// for each and one besides.
     /// </summary>
     static int[] SavedHouses(LevelInfoItem row, IEnumerable<House> reports)
     {

@@ -55,7 +55,7 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
             (row.token, row.signedIn, row.lastCommand, row.forgotten) = (token, made, 0, 0);
         }
         Days.Begin(turn);
-        if (isBack && player is not null) turn.pushes.AddRange(Tasks.Tell(turn));     // a game that has just been started asks
+        if (isBack && player is not null) turn.pushes.AddRange(Tasks.Tell(turn));     // a game that has just begun asks for them
         if (player is not null && (isFromCopy || database.TakeNews())) Mail.Send(turn, "restored", []);
         if (row.connection != "") notices.Add(Notice.HangUp(row.connection));
         row.connection = connection;
