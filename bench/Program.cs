@@ -61,6 +61,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["figures"] = _ => FiguresReport.Write(),
     ["server"] = _ => Bench.Servers.ServerReport.Write(),
     ["fleet"] = words => Bench.Servers.FleetReport.Write(words is [var seconds] ? int.Parse(seconds) : 10),
+    ["restart"] = _ => Bench.Servers.RestartReport.Write(),
     ["kills"] = words => Bench.Servers.KillsReport.Write(words is [var kills] ? int.Parse(kills) : 100),
 };
 Proto.TablesConfig.LoadAll(Engine.Content.Folder);    // levels and heroes read them, as in the program

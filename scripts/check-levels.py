@@ -37,6 +37,7 @@ def check_islands():
         need(l["scene"] in scenes, f'{who}: there is no scene "{l["scene"]}"')
         need(6 <= int(l["width"]) <= 11 and 1 <= int(l["height"]) <= 4, f"{who}: size")
         need(3 <= int(l["houses"]) <= 6, f"{who}: houses")
+        need(int(l["coinTarget"]) <= 2 * int(l["houses"]) + 1, f"{who}: the server doesn't believe in houses as rich as that")
         need(0 < int(l["minWaveSpacing"]) <= int(l["maxWaveSpacing"]) < 256, f"{who}: time between waves")
         need(int(l["minimumBeach"]) <= int(l["width"]), f"{who}: asks for more beach than an island of its size has")
         need((int(l["waves"]) - 1) * int(l["maxWaveSpacing"]) + SAILING < LONGEST, f"{who}: the last ship lands too late")

@@ -47,6 +47,6 @@ static class ServerReport
 
     static string Place(DirectoryInfo folder, int number) => Path.Combine(folder.FullName, $"{number}.db");
 
-    static Visitor Visitor(GameServer server, string device) =>
+    public static Visitor Visitor(GameServer server, string device) =>
         new(device, (path, form) => server.AskAsync(path, form), () => Task.FromResult(server.Connect()));
 }

@@ -14,9 +14,11 @@ sealed class Visitor(string device, Func<string, KeyValuePair<string, string>[],
     const int mostSquads = 4;
 
     ServerLine? line;
-    Login login = null!;
     BattleStartResponse battle = null!;
     int number;
+
+    /// <summary>By this a server lets him in again.</summary>
+    public Login login { get; private set; } = null!;
 
     /// <summary>What the server said of him when he last called.</summary>
     public Init player { get; private set; } = null!;

@@ -175,15 +175,26 @@ static class Battles
             earned++;
             gifts.AddRange(row.StarReward[star]!.list.SelectMany(turn.Open));
         }
-        if (housesLost == 0)
-        {
-            record.houses = new int[HouseTypeInfo.Instance.Count];
-            foreach (var house in request.House)
-                if (house.Type >= 1 && house.Type <= record.houses.Length)
-                    record.houses[house.Type - 1] = Math.Clamp(house.RemainCount, 0, row.Houses - record.houses.Sum());
-        }
+        if (housesLost == 0) record.houses = SavedHouses(row, request.House);
         if (earned > 0) Tasks.Advance(turn, TaskType.GetStar, earned);
         return gifts;
+    }
+
+    /// <summary>
+    /// How many houses of each type were saved. One is worth as many coins as its type says, and all of an island together no more than two
+    /// for each and one besides.
+    /// </summary>
+    static int[] SavedHouses(LevelInfoItem row, IEnumerable<House> reports)
+    {
+        var (houses, worth) = (new int[HouseTypeInfo.Instance.Count], 2 * row.Houses + 1);
+        foreach (var report in reports)
+        {
+            if (report.Type < 1 || report.Type > houses.Length) continue;
+            var saved = Math.Clamp(report.RemainCount, 0, Math.Min(row.Houses - houses.Sum(), worth / report.Type));
+            houses[report.Type - 1] += saved;
+            worth -= saved * report.Type;
+        }
+        return houses;
     }
 
     /// <summary>

@@ -54,6 +54,7 @@ static class Films
             turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
         }
         player.today.films[id] = today + 1;
+        player.filmPoints++;
         (film.lastWatched, film.isOwed) = (turn.now, true);
         film.island = int.TryParse(context, NumberStyles.None, CultureInfo.InvariantCulture, out var island) ? island : 0;
         turn.pushes.Add(("push.advertInfo", new AdvertInfoPush { Advert = ToMessage(player, id) }));
@@ -64,7 +65,6 @@ static class Films
         var player = turn.player;
         if (!player.films.TryGetValue(request.AdId, out var film) || !film.isOwed) throw new Refusal(Reason.FilmNotSeen);
         film.isOwed = false;
-        player.filmPoints++;
         Tasks.Advance(turn, TaskType.WatchAd, 1);
 
         var info = new AdvertInfoPush { Advert = ToMessage(player, request.AdId), RewardList = new RewardList() };

@@ -15,6 +15,13 @@ static class Tasks
     public static GetTaskInfoResponse All(Turn turn) =>
         new() { TaskInfo = { turn.player.tasks.Keys.Select(place => ToMessage(turn, place)) } };
 
+    /// <summary>Tells a game that may have counted wrong how each task stands.</summary>
+    public static IEnumerable<(string name, IMessage message)> Tell(Turn turn) =>
+        turn.player.tasks.Keys.Select(place => Push(turn, place));
+
+    static (string name, IMessage message) Push(Turn turn, int place) =>
+        ("push.taskInfo", new TaskInfoPush { TaskInfo = ToMessage(turn, place) });
+
     static Protocol.TaskInfo ToMessage(Turn turn, int place)
     {
         var task = turn.player.tasks[place];
@@ -107,7 +114,7 @@ static class Tasks
             task.value = (int)Math.Min(task.value + amount, row.Param[^1]);
             CountStars(turn, place);
             turn.pushes.RemoveAll(push => push.message is TaskInfoPush earlier && earlier.TaskInfo.TaskIndex == place);
-            turn.pushes.Add(("push.taskInfo", new TaskInfoPush { TaskInfo = ToMessage(turn, place) }));
+            turn.pushes.Add(Push(turn, place));
         }
     }
 
@@ -128,6 +135,6 @@ static class Tasks
     public static void RenewDone(Turn turn)
     {
         foreach (var place in turn.player.tasks.Where(static place => place.Value.isTaken).Select(static place => place.Key).ToList())
-            if (Renew(turn, place)) turn.pushes.Add(("push.taskInfo", new TaskInfoPush { TaskInfo = ToMessage(turn, place) }));
+            if (Renew(turn, place)) turn.pushes.Add(Push(turn, place));
     }
 }

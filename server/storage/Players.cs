@@ -55,6 +55,7 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
             (row.token, row.signedIn, row.lastCommand, row.forgotten) = (token, made, 0, 0);
         }
         Days.Begin(turn);
+        if (isBack && player is not null) turn.pushes.AddRange(Tasks.Tell(turn));     // a game that has just begun asks for them
         if (player is not null && (isFromCopy || database.TakeNews())) Mail.Send(turn, "restored", []);
         if (row.connection != "") notices.Add(Notice.HangUp(row.connection));
         row.connection = connection;
@@ -70,14 +71,18 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
     public List<(string name, IMessage message)>? Do(long aid, string connection, string command, Request request)
     {
         if (PlayerRow.Hold(database, "aid", aid) is not { } row || row.connection != connection) return null;
+        var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
         if (request.SeqId <= row.lastCommand)
         {
             const string earlier = "SELECT reply FROM replies WHERE uid = $1 AND number = $2";
-            if (database.Value<byte[]>(earlier, row.uid, request.SeqId) is { } reply) return [(command, Response.Parser.ParseFrom(reply))];
+            if (database.Value<byte[]>(earlier, row.uid, request.SeqId) is { } reply)
+            {
+                // The game counts on by the reply, but what it heard when it came back held all that already.
+                return [(command, Response.Parser.ParseFrom(reply)), ("push.init", Newcomers.Describe(turn)), .. Tasks.Tell(turn)];
+            }
             if (request.SeqId <= row.forgotten) throw new Refusal(Reason.Failed);
         }
 
-        var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
         var yesterday = turn.player.today;
         Days.Begin(turn);
         var message = handlers.Do(command, turn, request.Param);

@@ -70,8 +70,20 @@ public sealed class PurchaseTests : NetTest
         Assert.DoesNotContain(LoadingManager.Instance.Requests, static request => request.reason == LoadingReason.PAYMENT);
     }
 
+    [Theory]
+    [InlineData("4.99", "EUR", "EUR 4.99")]
+    [InlineData("4,99", "EUR", "USD 0.99")]
+    [InlineData("4.99", "", "USD 0.99")]
+    public void A_price_without_its_currency_gives_way_to_the_tables(string price, string currency, string shown)
+    {
+        SignIn();
+        (PlatformSdk.GetPrice, PlatformSdk.GetCurrency) = (_ => price, _ => currency);
+        Assert.Equal(shown, PlatformSettings.GetCurrencyPrefix(1) + PlatformSettings.GetPriceText(1));
+    }
+
     public override void Dispose()
     {
+        (PlatformSdk.GetPrice, PlatformSdk.GetCurrency) = (null, null);
         (PlatformSdk.Pay, PlatformSdk.ConsumeOrder, PlatformSdk.ListProducts) = (null, null, null);
         base.Dispose();
     }

@@ -320,7 +320,12 @@ public sealed class MarketTests : ServerTest
         var word = $"{client.SignIn().Uid} 12 {clock.now.ToUnixTimeMilliseconds()} ";
         Assert.Equal("FAIL", Report(word + "x", signed: word));
         Assert.Equal("SUCCESS", Report(word, signed: word));
-        client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 });
+
+        // A game that was closed meanwhile counts on from what it is told, by how much the gift says more.
+        var told = client.SignIn().AdvertInfo;
+        var film = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }).Info.Advert;
+        Assert.Equal(1, told.RemainLookCount + film.LookCount - told.Advert[0].LookCount);
+        Assert.Equal(1, client.Connect()!.AdvertInfo.RemainLookCount);
         clock.now += TimeSpan.FromHours(1);
         Assert.Equal("FAIL", Report(word, signed: word));
 

@@ -77,7 +77,8 @@ public sealed class PlayingTests : ServerTest
         var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
         Assert.Equal(1, client.Refusal("battle.end", Battle.Won(start, coins: 0, kills: 0)));        // after no time at all
         var end = Won(start, coins: 1_000_000, kills: 1_000_000);
-        end.House[0].RemainCount = 12;
+        (end.House[0].Type, end.House[0].RemainCount) = (3, 12);
+        end.House.Add(new House { Type = 1, RemainCount = 12 });
         end.Hero[0].Monster.Add(new MonsterInfo { Type = 8, KillCount = 5 });
         end.InstanceId++;
         Assert.Equal(1, client.Refusal("battle.end", end));
@@ -89,7 +90,7 @@ public sealed class PlayingTests : ServerTest
         var kills = client.SignIn().KillRecord[0].HeroKillMonsterInfo;
         Assert.Equal([1], kills.Select(static kill => kill.EnemyId));
         Assert.Equal(50, kills[0].Count);
-        Assert.Equal(3, client.Ask<GetStoryInfoResponse>("story.info").HouseInfo.Sum(static house => house.Count));
+        Assert.Equal([1, 0, 2], client.Ask<GetStoryInfoResponse>("story.info").HouseInfo.Select(static house => house.Count));
     }
 
     /// <summary>On the first island all raiders can have landed after 81 seconds. They carry 32 coins.</summary>

@@ -21,6 +21,7 @@ public sealed class RepeatingTests : ServerTest
 
         Assert.Equal(30, client.Connect()!.Resources[1].Count);
         Assert.Equal(first, client.Send("shop.buyGoods", buying, 1));
+        Assert.Equal(["push.init", "push.taskInfo"], [client.Read()!.Value.name, client.Read()!.Value.name]);
         Assert.Equal(30, client.Connect()!.Resources[1].Count);
         Assert.True(client.Send("shop.buyGoods", buying, 2).Status);
         Assert.Equal(10, client.Connect()!.Resources[1].Count);

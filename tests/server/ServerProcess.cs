@@ -12,16 +12,21 @@ sealed class ServerProcess : IDisposable
     Process process = null!;
 
     /// <param name="giftWords">Words, and what each gives once.</param>
-    public ServerProcess(string folder, string database, Dictionary<string, int> giftWords)
+    /// <param name="certificate">A PEM file with the private key, too. Without it nothing is encrypted.</param>
+    public ServerProcess(
+        string folder, string database, Dictionary<string, int> giftWords,
+        string? certificate = null, int mostConnectionsFromOneAddress = 100_000)
     {
         settings = Path.Combine(folder, $"{Guid.NewGuid():N}.json");
         File.WriteAllText(settings, JsonSerializer.Serialize(new
         {
             database,
             giftWords,
+            certificate,
+            privateKey = certificate,
             content = Path.Combine(AppContext.BaseDirectory, "content"),
             webPort = 0,
-            mostConnectionsFromOneAddress = 100_000,
+            mostConnectionsFromOneAddress,
             servers = new[] { new { id = 1, name = "Home", zone = "home", host = "localhost", port = 0 } },
         }));
         Start();

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>The zone of the game servers to log in to, and the addresses where they may be reached, tried one after the other.</summary>
 public sealed class ConnectorInfo
 {
-    const int mostRefills = 3;
+    internal const int mostRefills = 3;
 
     readonly Queue<(string host, int port)> addresses = new();
     int passes;

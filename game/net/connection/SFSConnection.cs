@@ -9,10 +9,10 @@ namespace Varnhold.Skerrywar;
 public sealed class SFSConnection
 {
     /// <summary>Seconds that a connection and a login may take. After that the next address is tried.</summary>
-    const double connectSeconds = 3, loginSeconds = 10;
+    internal const double connectSeconds = 3, loginSeconds = 10;
 
     /// <summary>Seconds between two rounds through all addresses, once the game runs.</summary>
-    const double restSeconds = 3;
+    internal const double restSeconds = 3;
 
     /// <summary>Seconds that the server may leave a question without any word. After that the line counts as lost.</summary>
     const double silenceSeconds = 10;

@@ -43,12 +43,15 @@ public sealed class PlatformSettings
     }
 
     /// <summary>The text before a price, such as "EUR ".</summary>
-    public static string GetCurrencyPrefix(int rechargeId) =>
-        Instance.Platform?.GetProductCurrency(rechargeId) is { Length: > 0 } currency ? currency + " " : "USD ";
+    public static string GetCurrencyPrefix(int rechargeId) => GetPrice(rechargeId).currency;
 
-    public static string GetPriceText(int rechargeId) =>
-        FormatPrice(Instance.Platform?.GetProductPrice(rechargeId))
-        ?? Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice ?? "0";
+    public static string GetPriceText(int rechargeId) => GetPrice(rechargeId).text;
+
+    /// <summary>The store's price if it tells the currency, too, as neither means anything alone; else the table's in dollars.</summary>
+    static (string currency, string text) GetPrice(int rechargeId) =>
+        Instance.Platform is { } platform && platform.GetProductCurrency(rechargeId) is { Length: > 0 } currency
+            && FormatPrice(platform.GetProductPrice(rechargeId)) is { } price
+            ? (currency + " ", price) : ("USD ", Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice ?? "0");
 
     /// <summary>Shortens a price: the larger it is, the fewer digits its end has. None for a text that is no number.</summary>
     public static string? FormatPrice(string? price)

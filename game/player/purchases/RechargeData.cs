@@ -42,12 +42,7 @@ public sealed class RechargeData : InfoRecord
         chargeType = row.ChargeType == oldDiamonds ? RechargeKind.DIAMOND : (RechargeKind)row.ChargeType;
         typeZeroFlag |= row.ChargeType == 0;
         (rewardDiamond, extraDiamond) = (row.RewardDiamond, row.ExtraDiamond);
-
-        // A price means nothing without its currency.
-        var platform = PlatformSettings.Instance.Platform;
-        var price = PlatformSettings.FormatPrice(platform?.GetProductPrice(Id));
-        var isLocal = price is not null && platform!.GetProductCurrency(Id).Length > 0;
-        (currencyPrefix, priceText) = isLocal ? (PlatformSettings.GetCurrencyPrefix(Id), price!) : ("USD ", row.DefaultDollarPrice);
+        (currencyPrefix, priceText) = (PlatformSettings.GetCurrencyPrefix(Id), PlatformSettings.GetPriceText(Id));
     }
 
     public void MarkReceived() => isReceived = true;
