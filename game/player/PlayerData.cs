@@ -10,9 +10,6 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed partial class PlayerData : UuidRecord
 {
-    /// <summary>The season's pass in the table of things that are sold.</summary>
-    public const int seniorPass = 9998;
-
     readonly Dictionary<PlayerChangeKind, ResourceData> resources = [];
     readonly OrderedDictionary<long, HarbingerData> harbingers = [];
     readonly OrderedDictionary<long, ItemData> items = [];
@@ -59,7 +56,7 @@ public sealed partial class PlayerData : UuidRecord
     public List<int> claimedSeniorWarTokenRewards { get; private set; } = [];
 
     /// <summary>Whether the player has bought the season's pass.</summary>
-    public static bool HasSeniorPass => DataManager.HasInstance && DataManager.Instance.GetRechargeData(seniorPass) is not null;
+    public static bool HasSeniorPass => DataManager.HasInstance && DataManager.Instance.GetRechargeData(Recharges.seasonPass) is not null;
 
     // Currencies
 
@@ -83,7 +80,7 @@ public sealed partial class PlayerData : UuidRecord
     {
         var missing = needed - (long)GetPhysical().count;
         if (missing <= 0) return 0;
-        var (between, baked) = (ConfigInfo.Of(2)[0], ConfigInfo.Of(2)[1]);
+        var (between, baked) = (ConfigInfo.Of(Setting.Baking)[0], ConfigInfo.Of(Setting.Baking)[1]);
         return (int)Math.Ceiling(ServerClock.MsUntil(nextRefreshTime) / 60_000.0) + (int)((missing - 1) / baked) * between;
     }
 

@@ -10,8 +10,6 @@ public sealed class ShopResourceInfo : Component
     public const int shop = 1;
 
     const float height = 136, cell = 100, button = 168;
-    public const int paidByFilm = 3;    // the kind of such a price
-    const int film = 3;
 
     Image picture = null!;
     Label amount = null!, worth = null!;
@@ -64,11 +62,11 @@ public sealed class ShopResourceInfo : Component
         picture.Sprite = Pictures.Named(thing.icon ?? "");
         amount.Value = Numerals.Count(thing.count);
 
-        var isFilm = row.Cost[0] == paidByFilm;
-        if (isFilm) box.ShowFilm(film, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? "Receive" : Words.Plain(""));
+        var isFilm = row.isPaidByFilm;
+        if (isFilm) box.ShowFilm(Film.Parcel, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? "Receive" : Words.Plain(""));
         else box.ShowPrice(player, Thing.Read(row.Cost));
         if (row.LimitTimes > 0 && bought >= row.LimitTimes) box.SellOut();
-        if (isFilm || row.LimitTimes > 0) worth.words = TimesLeft(isFilm ? ADManager.TimesLeft(film) : row.LimitTimes - bought);
+        if (isFilm || row.LimitTimes > 0) worth.words = TimesLeft(isFilm ? ADManager.TimesLeft(Film.Parcel) : row.LimitTimes - bought);
         else if (isHarvest) worth.words = new Words("UI/Shop/Gold").With("Timer", Number(entry[1] / 3600));
         else if (thing.entryType == ERewardType.ResourceType && thing.Id == (int)ResourceId.Physical && Prices.OfBattle.count > 0)
             worth.words = new Words("MARKET/FOR_BATTLES").With("Count", Number(thing.count / Prices.OfBattle.count));

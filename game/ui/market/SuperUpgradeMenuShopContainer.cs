@@ -102,7 +102,7 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
         guide.MoveHighlight(wantsKey?.box.button.Object, "MARKET/FIRST_KEY");
 
         shopResourceInfoList.Show(GoodInfo.Instance._table.Where(row => row.ShopId == ShopResourceInfo.shop
-                && (hasFilms || row.Cost[0] != ShopResourceInfo.paidByFilm)),
+                && (hasFilms || !row.isPaidByFilm)),
             static row => row.number, (line, row) => line.ShowGoods(player, row, bought.GetValueOrDefault(row.number)));
     }
 }
