@@ -110,7 +110,7 @@ public sealed class EnglishSquad : Squad, IHeroSquad
 
     /// <summary>Lets a raider be heard whom the squad has just killed.</summary>
     public void PlayKillSound(VikingAgent raider) =>
-        IslandGameplayManager.PlayCombatEvent(killSounds.ClampedAt((level - 1) / 3), raider);
+        FightSounds.PlayCombatEvent(killSounds.ClampedAt((level - 1) / 3), raider);
 
     /// <summary>Makes the squad one of another kind, with its orders' sounds.</summary>
     public void SetTemplate(SquadTemplate value)
