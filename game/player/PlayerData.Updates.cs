@@ -39,6 +39,7 @@ public sealed partial class PlayerData
         RequestStoryInfo();
         RequestTasks();
         new GetDrawInfoCommand().Send();
+        new GetAllShopInfoCommand().Send();
         new GetAllMailCommand().Send();
         new SevenDayInfoCommand().Send();
     }

@@ -44,6 +44,9 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>How the market's chests stand with the player, by their numbers.</summary>
     public Dictionary<int, DrawCardPoolInfo> chests { get; } = [];
 
+    /// <summary>How often the player has bought each of the market's goods today, by their numbers.</summary>
+    public Dictionary<int, int> sales { get; } = [];
+
     public MailManager mail { get; } = new();
 
     public SignInManager signIn { get; } = new();

@@ -18,9 +18,6 @@ public sealed class ShopResourceInfo : Component
     public ShopBoxInfo box = null!;
     ShowResData? thing;
 
-    /// <summary>Told of the number of what the player has bought here.</summary>
-    [NotCloned] public Action<int>? sold;
-
     public static ShopResourceInfo Build()
     {
         var row = new ShopResourceInfo
@@ -37,10 +34,7 @@ public sealed class ShopResourceInfo : Component
                 () => row.thing),
             new SceneObject("Amount", Line(top: 6, 56)) { row.amount },
             new SceneObject("Worth", Line(top: 60, 50)) { row.worth },
-            ShopBoxInfo.Build(Place.AtRight(24, 16, button, 84), () => new BuyGoodsCommand(shop, row.goods)
-            {
-                callback = _ => row.sold?.Invoke(row.goods),
-            }, out row.box),
+            ShopBoxInfo.Build(Place.AtRight(24, 16, button, 84), () => new BuyGoodsCommand(shop, row.goods), out row.box),
         };
         return row;
 
@@ -50,10 +44,9 @@ public sealed class ShopResourceInfo : Component
         };
     }
 
-    /// <param name="bought">How often the player has bought it today.</param>
-    public void ShowGoods(PlayerData player, GoodInfoItem row, int bought)
+    public void ShowGoods(PlayerData player, GoodInfoItem row)
     {
-        goods = row.number;
+        (goods, var bought) = (row.number, player.sales.GetValueOrDefault(row.number));
         var parcel = ProduceInfo.Instance.Find(row.Awards[0])!;
         var entry = parcel.Product[0]!.list;
         var isHarvest = (ERewardType)entry[0] == ERewardType.TimeGold;
