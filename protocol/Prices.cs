@@ -43,12 +43,15 @@ public static class Prices
     }
 
     /// <summary>The ribbons with which a hero is called.</summary>
-    public static Thing OfHero(int hero) => Ribbons(hero, ConfigInfo.Of(3)[0]);
+    public static Thing OfHero(int hero) => Ribbons(hero, ConfigInfo.Of(Setting.RibbonsOfHero)[0]);
 
     static Thing Ribbons(int hero, int count) => Thing.Item(HeroInfo.Instance.Find(hero)!.ChipId, count);
 
+    /// <summary>What a month card brings each day.</summary>
+    public static int GemsOfMonthCard => ConfigInfo.Of(Setting.MonthCard)[2];
+
     /// <summary>The bread that a battle takes.</summary>
-    public static Thing OfBattle => Thing.Resource(ResourceId.Physical, ConfigInfo.Of(104)[0]);
+    public static Thing OfBattle => Thing.Resource(ResourceId.Physical, ConfigInfo.Of(Setting.BreadForBattle)[0]);
 
     /// <summary>The bread that can be bought next, and its price in gems.</summary>
     /// <param name="bought">How often the player has bought some today.</param>

@@ -18,14 +18,14 @@ public sealed partial class DocsTests
 
     /// <summary>Rows such as "| The market | `SuperUpgradeMenuShopContainer` |".</summary>
     [GeneratedRegex(@"^\| (.+?) \| `(\w+)` \|\r?$", RegexOptions.Multiline)]
-    private static partial Regex ScreenRow { get; }
+    static partial Regex ScreenRow { get; }
 
     [GeneratedRegex(@"`((?:app|bench|content|engine|game|protocol|scripts|server|tests)/[\w./-]*)`")]
-    private static partial Regex NamedPath { get; }
+    static partial Regex NamedPath { get; }
 
     /// <summary>A type with or without one of its members, such as `PlayerData.mail`.</summary>
     [GeneratedRegex(@"`([A-Z][a-z]\w*)(?:\.(?!cs`)(\w+))?`")]
-    private static partial Regex NamedCode { get; }
+    static partial Regex NamedCode { get; }
 
     static IEnumerable<string> Pages => Directory.GetFiles(Path.Combine(root, "docs"), "*.md").Concat(Directory.GetFiles(root, "*.md"));
 

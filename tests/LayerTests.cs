@@ -17,46 +17,65 @@ public sealed partial class LayerTests
     static readonly Dictionary<short, OpCode> codes =
         typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
 
+    /// <summary>The folders of the interface that any screen is built of, whatever it is about.</summary>
+    static readonly string[] kit = ["framework", "graphics", "widgets", "scrolling", "visibility", "scaling", "effects", "adapting"];
+
     [Fact]
     public void Lower_layers_use_nobody_above()
     {
-        var root = Root();
-        var readme = File.ReadAllText(Path.Combine(root, "README.md"));
+        var readme = File.ReadAllText(Root("README.md"));
         var layers = LayerRow().Matches(readme).Select(static row => row.Groups[1].Value).ToList();
-        Dictionary<string, int> homes = [];
-        Dictionary<string, int> constants = [];
-        List<(string Name, int Layer, string Text)> files = [];
-        foreach (var folder in Directory.GetDirectories(Path.Combine(root, "game")))
+        AssertDirection(Root("game"), folder =>
         {
-            if (Path.GetFileName(folder) is "bin" or "obj") continue;
-            var layer = layers.IndexOf(Path.GetFileName(folder));
+            var layer = layers.IndexOf(folder);
             Assert.True(layer >= 0, $"The README doesn't say where {folder} belongs");
-            foreach (var file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
+            return layer;
+        });
+    }
+
+    [Fact]
+    public void What_menus_are_built_of_knows_no_screen() =>
+        AssertDirection(Root("game", "ui"), static folder => kit.Contains(folder) ? 0 : 1);
+
+    /// <param name="heightOf">The height of a folder in <paramref name="root"/>. Nothing in it may use what lies in a higher one.</param>
+    static void AssertDirection(string root, Func<string, int> heightOf)
+    {
+        Dictionary<string, (int Height, string Folder)> homes = [];
+        Dictionary<string, int> constants = [];
+        List<(string Name, int Height, string Text)> files = [];
+        foreach (var folder in Directory.GetDirectories(root).Select(static path => Path.GetFileName(path)))
+        {
+            if (folder is "bin" or "obj") continue;
+            var height = heightOf(folder);
+            foreach (var file in Directory.EnumerateFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories))
             {
                 var text = File.ReadAllText(file);
-                files.Add((Path.GetFileName(file), layer, text));
-                foreach (Match type in Declaration().Matches(text)) homes[type.Groups[1].Value] = layer;
+                files.Add((Path.GetFileName(file), height, text));
+                foreach (Match type in Declaration().Matches(text)) homes[type.Groups[1].Value] = (height, folder);
                 foreach (Match constant in Constant().Matches(text))
-                    constants[$"{Path.GetFileName(file).Split('.')[0]}.{constant.Groups[1].Value}"] = layer;
+                    constants[$"{Path.GetFileName(file).Split('.')[0]}.{constant.Groups[1].Value}"] = height;
             }
         }
 
         SortedSet<string> wrong = [];
         foreach (var type in game.GetTypes())
         {
-            if (!homes.TryGetValue(NameOf(type), out var layer)) continue;
+            if (!homes.TryGetValue(NameOf(type), out var home)) continue;
             foreach (var used in UsedBy(type))
-                if (used.Assembly == game && homes.TryGetValue(NameOf(used), out var other) && other > layer)
-                    wrong.Add($"{NameOf(type)} uses {NameOf(used)}, which is in {layers[other]}");
+                if (used.Assembly == game && homes.TryGetValue(NameOf(used), out var other) && other.Height > home.Height)
+                    wrong.Add($"{NameOf(type)} uses {NameOf(used)}, which is in {other.Folder}");
         }
         // The compiler puts a constant's value in place of its name, so only the text tells.
-        foreach (var (name, layer, text) in files)
+        foreach (var (name, height, text) in files)
             foreach (Match use in Member().Matches(text))
-                if (constants.TryGetValue(use.Value, out var other) && other > layer) wrong.Add($"{name} uses {use.Value}");
+                if (constants.TryGetValue(use.Value, out var other) && other > height) wrong.Add($"{name} uses {use.Value}");
         Assert.Equal("", string.Join('\n', wrong));
     }
 
-    static string Root([CallerFilePath] string file = "") => Path.GetFullPath("..", Path.GetDirectoryName(file)!);
+    static string Root(params ReadOnlySpan<string> below) =>
+        Path.Combine([Path.GetFullPath("..", Path.GetDirectoryName(Here())!), .. below]);
+
+    static string Here([CallerFilePath] string file = "") => file;
 
     [GeneratedRegex(@"^\| `game/(\w+)/`", RegexOptions.Multiline)]
     private static partial Regex LayerRow();

@@ -84,9 +84,8 @@ sealed class Steward(Action<Func<bool>> waitFor)
     /// <summary>Gives a hero without gear something that nobody carries.</summary>
     void Dress(HarbingerData hero)
     {
-        const int gear = 4;
         if (hero.equip is not null) return;
-        if (player.GetItemsSorted().Find(static item => item is { useType: gear, count: > 0 }) is not { } thing) return;
+        if (player.GetItemsSorted().Find(static item => item is { useType: Proto.ItemKind.Gear, count: > 0 }) is not { } thing) return;
         Do(new UseItemCommand(hero.Uuid, thing.Id));
     }
 

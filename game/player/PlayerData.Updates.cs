@@ -39,6 +39,7 @@ public sealed partial class PlayerData
         RequestStoryInfo();
         RequestTasks();
         new GetDrawInfoCommand().Send();
+        new GetAllShopInfoCommand().Send();
         new GetAllMailCommand().Send();
         new SevenDayInfoCommand().Send();
     }
@@ -62,10 +63,9 @@ public sealed partial class PlayerData
     /// </summary>
     static void AskForGifts(Init message)
     {
-        const int parcel = 1;
         foreach (var film in message.AdvertInfo?.Advert ?? [])
-            if (AdInfo.Instance.Find(film.Id) is { RewardType: parcel })
-                new GetAdvertPushInfoCommand(film.Id, film.LastLookTime) { isForgotten = true }.Send();
+            if (AdInfo.Instance.Find(film.Id) is { RewardType: FilmGift.Parcel })
+                new GetAdvertPushInfoCommand((Film)film.Id, film.LastLookTime) { isForgotten = true }.Send();
     }
 
     void TakeOver(Init message)
@@ -241,7 +241,7 @@ public sealed partial class PlayerData
         SetSkipBattleUsed(reply.SkipBattleCount);
     }
 
-    public void SetSkipBattleUsed(int count) => skipBattleRemaining = ConfigInfo.Of(22)[0] - count;
+    public void SetSkipBattleUsed(int count) => skipBattleRemaining = ConfigInfo.Of(Setting.SkippedBattles)[0] - count;
 
     public void SetUnlockedChapterId(int chapterId) => unlockedChapterId = chapterId;
 

@@ -10,9 +10,6 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed partial class PlayerData : UuidRecord
 {
-    /// <summary>The season's pass in the table of things that are sold.</summary>
-    public const int seniorPass = 9998;
-
     readonly Dictionary<PlayerChangeKind, ResourceData> resources = [];
     readonly OrderedDictionary<long, HarbingerData> harbingers = [];
     readonly OrderedDictionary<long, ItemData> items = [];
@@ -47,6 +44,9 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>How the market's chests stand with the player, by their numbers.</summary>
     public Dictionary<int, DrawCardPoolInfo> chests { get; } = [];
 
+    /// <summary>How often the player has bought each of the market's goods today, by their numbers.</summary>
+    public Dictionary<int, int> sales { get; } = [];
+
     public MailManager mail { get; } = new();
 
     public SignInManager signIn { get; } = new();
@@ -59,7 +59,7 @@ public sealed partial class PlayerData : UuidRecord
     public List<int> claimedSeniorWarTokenRewards { get; private set; } = [];
 
     /// <summary>Whether the player has bought the season's pass.</summary>
-    public static bool HasSeniorPass => DataManager.HasInstance && DataManager.Instance.GetRechargeData(seniorPass) is not null;
+    public static bool HasSeniorPass => DataManager.HasInstance && DataManager.Instance.GetRechargeData(Recharges.seasonPass) is not null;
 
     // Currencies
 
@@ -83,7 +83,7 @@ public sealed partial class PlayerData : UuidRecord
     {
         var missing = needed - (long)GetPhysical().count;
         if (missing <= 0) return 0;
-        var (between, baked) = (ConfigInfo.Of(2)[0], ConfigInfo.Of(2)[1]);
+        var (between, baked) = (ConfigInfo.Of(Setting.Baking)[0], ConfigInfo.Of(Setting.Baking)[1]);
         return (int)Math.Ceiling(ServerClock.MsUntil(nextRefreshTime) / 60_000.0) + (int)((missing - 1) / baked) * between;
     }
 

@@ -5,10 +5,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>The privileges that a month card brings while it lasts.</summary>
 public static class PrivilegeManager
 {
-    /// <summary>The month card's row in the table of things that are sold.</summary>
-    public const int monthCard = 8;
-
-    static RechargeData? Card => DataManager.HasInstance ? DataManager.Instance.GetRechargeData(monthCard) : null;
+    static RechargeData? Card => DataManager.HasInstance ? DataManager.Instance.GetRechargeData(Recharges.monthCard) : null;
 
     /// <summary>When the player's card ends, in the server's milliseconds; 0 if he has none.</summary>
     public static long CardEnds => Card?.expireTime ?? 0;

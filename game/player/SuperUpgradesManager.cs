@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Tells what the player could do for his heroes now. Dots, locks and hints follow it, and it changes nothing.</summary>
 public sealed class SuperUpgradesManager
 {
-    const int gear = 4, goldKey = 2;
+    const int goldKey = 2;
 
     public static SuperUpgradesManager Instance { get; } = new();
 
@@ -68,7 +68,8 @@ public sealed class SuperUpgradesManager
         !IsMilitia(hero) && !IsNextSkillLocked(hero) && CanPay(Prices.OfSkill(SkillOf(hero), hero.skill?.level ?? 0));
 
     public bool CanEquip(HarbingerData hero) =>
-        hero.equip is null && Player is { } player && player.GetItemsSorted().Exists(static item => item is { useType: gear, count: > 0 });
+        hero.equip is null && Player is { } player
+        && player.GetItemsSorted().Exists(static item => item is { useType: ItemKind.Gear, count: > 0 });
 
     /// <summary>Whether the hero can have his first class, or go on with his skill.</summary>
     public bool CanLearn(HarbingerData hero) => CanChangeClass(hero) || CanUpgradeSkill(hero);

@@ -39,7 +39,7 @@ static class BattleScene
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // off until an island is set up
         AudioEventBuffer footsteps = new() { spacing = 0.05f }, combat = new() { spacing = 0.035f };
-        var manager = new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat };
+        var manager = new IslandGameplayManager();
         var dust = new MeshRenderer { Material = new(Shader.Named("dust"), "Dust") };
         return new(IslandGameplayManager.sceneName)
         {
@@ -66,7 +66,7 @@ static class BattleScene
             new Remains(),
             new Armoury(),
             new Wreckage(),
-            new SceneObject("Sounds") { footsteps, combat },
+            new SceneObject("Sounds") { footsteps, combat, new FightSounds { footstepsAudio = footsteps, combatAudio = combat } },
             new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
             new SceneObject("Marks") { new NavSpotPoolManager { defaultPoolPrefabs = [GroundMarks.target] }, new NavSpotTargetManager() },

@@ -34,7 +34,7 @@ sealed class Player : Kept
     public HashSet<string> giftWords = [];
     public bool hasRated;
 
-    public SortedDictionary<int, Film> films = [];
+    public SortedDictionary<int, WatchedFilm> films = [];
     public int filmPoints;      // films that still count towards a gift
     public int attackBonus;     // per mille, for the next battle
 

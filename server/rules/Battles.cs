@@ -7,8 +7,6 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 static class Battles
 {
-    const int normalAttack = 1000;
-
     /// <summary>
     /// The part of a raid that has to have landed before somebody can lose to it. Whoever is back earlier has given up: he gets neither
     /// coins nor his bread. Even the worst player of the bench for careers has always held out for more.
@@ -47,7 +45,7 @@ static class Battles
         var reply = new BattleStartResponse
         {
             InstanceId = player.battle.instance,
-            AttackAddition = normalAttack + player.attackBonus,
+            AttackAddition = Growth.usualAttack + player.attackBonus,
             MoneyRewardMaxValue = Purse(row),
             Hero = { heroes.Select(hero => Enter(turn, hero)) },
             Monster = { Strengths(row).Select(static raider => new Protocol.MonsterInfo { Type = raider.kind, Level = raider.strength }) },
@@ -238,7 +236,7 @@ static class Battles
 
     static void GiveBreadBack(Turn turn, OpenBattle battle, double landed)
     {
-        var bread = landed < leastFight ? 0 : Math.Min(Turn.Setting(104, 1), battle.breadPaid);
+        var bread = landed < leastFight ? 0 : Math.Min(Turn.Setting(Setting.BreadForBattle, 1), battle.breadPaid);
         if (bread == 0) return;
         var given = turn.Give(Thing.Resource(ResourceId.Physical, bread))!;
         turn.costs.Cost.Add(new Cost { Type = given.Type, Id = given.Id, Count = given.TotalCount });
@@ -250,7 +248,7 @@ static class Battles
     {
         var (_, record) = Islands.Find(turn, request.StoryId);
         var isFree = turn.Has(PrivilegeKind.SkipBattle);
-        if (!isFree && turn.player.today.battlesSkipped >= Turn.Setting(22)) throw new Refusal(Reason.NothingToTake);
+        if (!isFree && turn.player.today.battlesSkipped >= Turn.Setting(Setting.SkippedBattles)) throw new Refusal(Reason.NothingToTake);
         turn.Pay([Prices.OfBattle], Reason.NoBread);
         var reward = WinWithoutFighting(turn, request.StoryId);
         if (!isFree) turn.player.today.battlesSkipped++;

@@ -35,14 +35,12 @@ static class Days
 
     // The first seven days bring a gift each
 
-    const int giftDays = 7;
-
     public static SevenDayInfoResponse Gifts(Turn turn) =>
         new() { LoginDay = turn.player.daysPlayed, ReceiveDay = { turn.player.signInDaysTaken } };
 
     public static ReceiveSevenDayRewardResponse TakeGift(Turn turn, ReceiveSevenDayRewardRequest request)
     {
-        if (request.Day < 1 || request.Day > Math.Min(giftDays, turn.player.daysPlayed)) throw new Refusal(Reason.NothingToTake);
+        if (request.Day < 1 || request.Day > Math.Min(Limits.giftDays, turn.player.daysPlayed)) throw new Refusal(Reason.NothingToTake);
         if (turn.player.signInDaysTaken.Contains(request.Day)) throw new Refusal(Reason.TakenAlready);
         turn.player.signInDaysTaken.Add(request.Day);
         return new ReceiveSevenDayRewardResponse { RewardList = turn.Give(SevenDayInfo.Instance.Find(request.Day)!.reward.Take(1)) };

@@ -8,8 +8,6 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 static class Films
 {
-    enum Gift { Parcel = 1, Attack, NewTask, MoreSpoils, Mood, MoreCoins, SkippedBattle }
-
     /// <summary>Milliseconds by which a film may come early, since the game waits in whole seconds.</summary>
     const int early = 1000;
 
@@ -70,31 +68,31 @@ static class Films
         var info = new AdvertInfoPush { Advert = ToMessage(player, request.AdId), RewardList = new RewardList() };
         var row = AdInfo.Instance.Find(request.AdId)!;
         var number = row.RewardParams[0];
-        switch ((Gift)row.RewardType)
+        switch (row.RewardType)
         {
-            case Gift.Parcel:
+            case FilmGift.Parcel:
                 info.RewardList = turn.Give([number]);
                 break;
-            case Gift.Attack:
+            case FilmGift.Attack:
                 player.attackBonus = number;
                 break;
-            case Gift.NewTask:
+            case FilmGift.NewTask:
                 Tasks.RenewDone(turn);
                 break;
-            case Gift.MoreSpoils:
+            case FilmGift.MoreSpoils:
                 info.RewardList = Battles.TakeSpoils(turn, times: number);
                 break;
-            case Gift.Mood:
+            case FilmGift.Morale:
                 foreach (var hero in player.heroes)
                 {
                     Heroes.SetMood(turn, hero, Heroes.Mood(turn, hero) + number);
                     info.HeroMorale[hero.uuid] = Heroes.Mood(turn, hero);
                 }
                 break;
-            case Gift.MoreCoins:
+            case FilmGift.MoreCoins:
                 info.RewardList = turn.Give(Islands.EmptyVillages(turn, times: number));
                 break;
-            case Gift.SkippedBattle:
+            case FilmGift.SkippedBattle:
                 info.RewardList = Battles.WinWithoutFighting(turn, film.island);
                 turn.pushes.Add(("push.init", Newcomers.Describe(turn)));    // how far the pass has come
                 break;
@@ -109,7 +107,7 @@ static class Films
     public static void GiveForgotten(Turn turn)
     {
         foreach (var (id, film) in turn.player.films)
-            if (film.isOwed && AdInfo.Instance.Find(id) is { RewardType: not (int)Gift.Parcel }) GiveForgotten(turn, id);
+            if (film.isOwed && AdInfo.Instance.Find(id) is { RewardType: not FilmGift.Parcel }) GiveForgotten(turn, id);
     }
 
     static void GiveForgotten(Turn turn, int id)
@@ -122,9 +120,11 @@ static class Films
     public static ReceiveLookAdRewardResponse TakeGems(Turn turn)
     {
         var player = turn.player;
-        if (player.today.filmGifts >= Turn.Setting(14, 2) || player.filmPoints < Turn.Setting(14)) throw new Refusal(Reason.NothingToTake);
+        var gift = ConfigInfo.Of(Setting.FilmsForGems);
+        var (films, gems, aDay) = (gift[0], gift[1], gift[2]);
+        if (player.today.filmGifts >= aDay || player.filmPoints < films) throw new Refusal(Reason.NothingToTake);
         player.today.filmGifts++;
-        player.filmPoints -= Turn.Setting(14);
-        return new ReceiveLookAdRewardResponse { RewardList = turn.Give([Thing.Resource(ResourceId.Diamond, Turn.Setting(14, 1))]) };
+        player.filmPoints -= films;
+        return new ReceiveLookAdRewardResponse { RewardList = turn.Give([Thing.Resource(ResourceId.Diamond, gems)]) };
     }
 }

@@ -15,6 +15,6 @@ static class Gifts
     {
         if (turn.player.hasRated) throw new Refusal(Reason.TakenAlready);
         turn.player.hasRated = true;
-        return new GetEvaluateRewardResponse { RewardList = turn.Give(ConfigInfo.Of(16)) };
+        return new GetEvaluateRewardResponse { RewardList = turn.Give(ConfigInfo.Of(Setting.ThanksForReview)) };
     }
 }

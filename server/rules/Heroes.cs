@@ -25,7 +25,7 @@ static class Heroes
     public static OwnedHero Join(Turn turn, int id)
     {
         var others = turn.player.heroes;
-        var jobs = ConfigInfo.Of(103);
+        var jobs = ConfigInfo.Of(Setting.FirstClasses);
         var hero = new OwnedHero
         {
             uuid = turn.player.NewUuid(),
@@ -33,15 +33,17 @@ static class Heroes
             job = id <= jobs.Count ? (HeroClass)jobs[id - 1] : HeroClass.MILITIA,
             hpLevel = Average(static other => other.hpLevel),
             attackLevel = Average(static other => other.attackLevel),
-            mood = Turn.Setting(6),
+            mood = Turn.Setting(Setting.BestMorale),
             moodTime = turn.now,
         };
         if (hero.job != HeroClass.MILITIA)
         {
             hero.classLevel = Average(static other => other.classLevel);
-            if (Turn.Setting(107) is > 0 and var skillLevel) (hero.skill, hero.skillLevel) = (SkillOf(hero.job), skillLevel);
+            var skillLevel = Turn.Setting(Setting.FirstSkillLevel);
+            if (skillLevel > 0) (hero.skill, hero.skillLevel) = (SkillOf(hero.job), skillLevel);
         }
-        if (ConfigInfo.Of(108) is { } gear && id <= gear.Count && gear[id - 1] > 0) (hero.equip, hero.equipLevel) = (gear[id - 1], 1);
+        var gear = ConfigInfo.Of(Setting.FirstGear).ElementAtOrDefault(id - 1);
+        if (gear > 0) (hero.equip, hero.equipLevel) = (gear, 1);
         others.Add(hero);
         turn.Note(ERewardType.HeroType, id, 1);
         return hero;
@@ -135,29 +137,29 @@ static class Heroes
 
     public static UseItemResponse UseItem(Turn turn, UseItemRequest request)
     {
-        const int gear = 4, cheers = 1, changesClass = 4;
         var hero = Find(turn, request.HeroUuid);
         var item = ItemInfo.Instance.Find(request.ItemId);
         if (item is null || request.Count != 1) throw new Refusal(Reason.Failed);
 
         var reply = new UseItemResponse();
-        if (item.UseType == gear)
+        if (item.UseType == ItemKind.Gear)
         {
             if (hero.equip != 0) throw new Refusal(Reason.HeroNotReady);
             (hero.equip, hero.equipLevel) = (request.ItemId / 100, request.ItemId % 100);
             reply.Equip = hero.EquipMessage();
         }
-        else if (item.UseEffectType == changesClass)
+        else if (item.UseEffectType == ItemEffect.ChangesClass)
         {
             if (hero.job == HeroClass.MILITIA) throw new Refusal(Reason.HeroNotReady);
             hero.job = Growth.ClassAfter(hero.job);
             if (hero.skill != 0) hero.skill = SkillOf(hero.job);
             reply.Hero = ToMessage(turn, hero);
         }
-        else if (item.UseEffectType == cheers)
+        else if (item.UseEffectType == ItemEffect.Cheers)
         {
-            if (Mood(turn, hero) >= Turn.Setting(6)) throw new Refusal(Reason.HeroNotReady);    // it would be gone for nothing
-            SetMood(turn, hero, Mood(turn, hero) + Turn.Setting(106));
+            // It would be gone for nothing
+            if (Mood(turn, hero) >= Turn.Setting(Setting.BestMorale)) throw new Refusal(Reason.HeroNotReady);
+            SetMood(turn, hero, Mood(turn, hero) + Turn.Setting(Setting.FishSoup));
             reply.Hero = ToMessage(turn, hero);
         }
         else throw new Refusal(Reason.Failed);
@@ -167,19 +169,17 @@ static class Heroes
 
     // Mood, which battles cost and time brings back
 
-    public static float Mood(Turn turn, OwnedHero hero) => turn.Has(PrivilegeKind.UnlimitedVitality) ? Turn.Setting(6)
+    public static float Mood(Turn turn, OwnedHero hero) => turn.Has(PrivilegeKind.UnlimitedVitality) ? Turn.Setting(Setting.BestMorale)
         : Growth.Morale(hero.mood, turn.now - turn.Since(hero.moodTime), turn.now);
 
     public static void SetMood(Turn turn, OwnedHero hero, float mood) =>
-        (hero.mood, hero.moodTime) = (Math.Clamp(mood, 0, Turn.Setting(6)), turn.now);
+        (hero.mood, hero.moodTime) = (Math.Clamp(mood, 0, Turn.Setting(Setting.BestMorale)), turn.now);
 
     /// <param name="isWon">Whether the battle was won. After a lost one nobody is so tired that he would fight worse in the next.</param>
     public static void Tire(Turn turn, OwnedHero hero, Strain strain, bool isWon)
     {
         var before = Mood(turn, hero);
         var least = isWon ? 0 : Math.Min(before, VitalityInfo.Instance.Find(1)!.VitalityRange[1]);
-        var loss = Turn.Setting(17) * strain.deaths + (strain.isLost ? Turn.Setting(12) : 0)
-            + Turn.Setting(13, (int)hero.job - 1) / 10_000f * strain.attacks;
-        SetMood(turn, hero, Math.Max(least, before - loss));
+        SetMood(turn, hero, Math.Max(least, before - Growth.MoraleLost(hero.job, strain.deaths, strain.isLost, strain.attacks)));
     }
 }

@@ -70,20 +70,21 @@ static class Islands
     {
         var villages = turn.player.villages;
         villages.lastCollected = Math.Min(villages.lastCollected, turn.now);
-        var longest = turn.Number(PrivilegeKind.MoreHookingLimit) ?? Turn.Setting(10);
+        var longest = turn.Number(PrivilegeKind.MoreHookingLimit) ?? Turn.Setting(Setting.LongestHarvest);
         var (full, coins) = (villages.lastCollected + longest * 1000L, CoinsAnInterval(turn.player));
         villages.coins += Growth.Harvest(coins, villages.lastCollected, villages.countedUntil, turn.now, longest);
         villages.countedUntil = turn.now;
         if (villages.coins < 1 && (coins == 0 || turn.now >= full)) villages.lastCollected = turn.now;    // nobody can collect nothing
     }
 
-    public static long CoinsOfVillages(Turn turn, int seconds) => (long)(CoinsAnInterval(turn.player) * seconds / Turn.Setting(15));
+    public static long CoinsOfVillages(Turn turn, int seconds) =>
+        (long)(CoinsAnInterval(turn.player) * seconds / Turn.Setting(Setting.HarvestTime));
 
     static double CoinsAnInterval(Player player)
     {
         if (!Conditions.IsOpen(GameFunction.Harvest, player.HasWon)) return 0;
-        var coins = Houses(player).Select(static (count, type) => count * Turn.Setting(9, type)).Sum() / (double)Turn.Setting(21);
-        return coins * (1 + player.resources[(int)ResourceId.Prosperity] / 1000.0);
+        var coins = Houses(player).Select(static (count, type) => count * Turn.Setting(Setting.Harvest, type)).Sum();
+        return coins / (double)Turn.Setting(Setting.HarvestParts) * (1 + player.resources[(int)ResourceId.Prosperity] / 1000.0);
     }
 
     /// <summary>How many houses of each type send coins.</summary>

@@ -3,13 +3,11 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>Letters, with or without gifts. They can be thrown away once the gifts are taken.</summary>
 static class Mail
 {
-    const int mostLetters = 200;
-
     /// <param name="kind">Names the letter's texts, which the game has in the player's language: LETTERS/WELCOME/TITLE and …/TEXT.</param>
     public static void Send(Turn turn, string kind, List<Thing> things)
     {
         var letters = turn.player.letters;
-        if (letters.Count >= mostLetters && letters.Find(static old => old.isTaken) is { } read) letters.Remove(read);
+        if (letters.Count >= Limits.mostLetters && letters.Find(static old => old.isTaken) is { } read) letters.Remove(read);
         var letter = new Letter { uuid = turn.player.NewUuid(), sent = turn.now, kind = kind, things = things };
         letters.Add(letter);
         turn.pushes.Add(("push.mail", new MailPush { Mail = { ToMessage(turn, letter) } }));

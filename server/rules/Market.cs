@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>What the market sells for gems, and its chests.</summary>
 static class Market
 {
-    const int mostAtOnce = 100, paidByFilm = 3;
+    const int mostAtOnce = 100;
 
     /// <summary>Milliseconds after which nobody stands before a chest any more, where each one in a row is cheaper.</summary>
     const long longestVisit = 3_600_000;
@@ -31,7 +31,7 @@ static class Market
     {
         if (GoodInfo.Instance.Find(request.ItemId) is not { } row || row.ShopId != request.ShopId || request.Count is < 1 or > mostAtOnce)
             throw new Refusal(Reason.Failed);
-        if (row.Cost[0] == paidByFilm) throw new Refusal(Reason.NoFilm);
+        if (row.isPaidByFilm) throw new Refusal(Reason.NoFilm);
         var bought = turn.player.today.goods.GetValueOrDefault(request.ItemId) + request.Count;
         if (row.LimitTimes > 0 && bought > row.LimitTimes) throw new Refusal(Reason.NothingToTake);
 
@@ -65,7 +65,7 @@ static class Market
     };
 
     /// <summary>Whether the next thing out of a chest is a better one, because it comes soon after the last.</summary>
-    static bool HasLuck(Turn turn, Chest chest) => chest.hasLuck && !turn.IsOver(chest.lastOpened, Turn.Setting(23) * 1000L);
+    static bool HasLuck(Turn turn, Chest chest) => chest.hasLuck && !turn.IsOver(chest.lastOpened, Turn.Setting(Setting.Luck) * 1000L);
 
     /// <summary>Opens a chest: free from time to time, else for a key, else for gems.</summary>
     public static DrawCardResponse OpenChest(Turn turn, DrawCardRequest request)

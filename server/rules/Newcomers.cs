@@ -10,14 +10,14 @@ static class Newcomers
     {
         var player = turn.player;
         player.name = "Captain " + player.uid;
-        player.nextBread = turn.now + Turn.Setting(2) * 60_000L;
+        player.nextBread = turn.now + Turn.Setting(Setting.Baking) * 60_000L;
         player.villages = new Villages { lastCollected = turn.now, countedUntil = turn.now };
         for (var resource = 1; resource < player.resources.Length; resource++)
         {
-            player.resources[resource] = Turn.Setting(101, resource - 1);
+            player.resources[resource] = Turn.Setting(Setting.FirstResources, resource - 1);
             turn.Note(ERewardType.ResourceType, resource, player.resources[resource]);
         }
-        foreach (var hero in ConfigInfo.Of(102)) Heroes.Join(turn, hero);
+        foreach (var hero in ConfigInfo.Of(Setting.FirstHeroes)) Heroes.Join(turn, hero);
         Islands.OpenWays(player);    // the first tasks depend on where he can sail
         Days.Begin(turn);
         Mail.Send(turn, "welcome", [welcomeGift]);

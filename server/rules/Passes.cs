@@ -30,14 +30,14 @@ static class Passes
         turn.player.pass = new Pass { ends = NextEnd(turn) };
     }
 
-    static long NextEnd(Turn turn) => Days.Start(turn.player.today.day + Turn.Setting(105));
+    static long NextEnd(Turn turn) => Days.Start(turn.player.today.day + Turn.Setting(Setting.Season));
 
     /// <summary>
     /// Puts the season's end right after a clock was far ahead. If the season before it was paid for, it goes on until its own end.
     /// </summary>
     public static void ComeBack(Turn turn)
     {
-        var (pass, paidUntil) = (turn.player.pass, turn.player.purchases.GetValueOrDefault(Purchases.pass)?.expires ?? 0);
+        var (pass, paidUntil) = (turn.player.pass, turn.player.purchases.GetValueOrDefault(Recharges.seasonPass)?.expires ?? 0);
         pass.ends = paidUntil > turn.now ? paidUntil : Math.Min(pass.ends, NextEnd(turn));
     }
 
@@ -73,5 +73,5 @@ static class Passes
 
     /// <summary>Whether the present season is paid for, and not only an earlier one.</summary>
     public static bool IsBought(Player player) =>
-        player.purchases.TryGetValue(Purchases.pass, out var purchase) && purchase.expires >= player.pass.ends;
+        player.purchases.TryGetValue(Recharges.seasonPass, out var purchase) && purchase.expires >= player.pass.ends;
 }

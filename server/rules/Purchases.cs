@@ -3,13 +3,11 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>What is sold for money. It is credited when the store has confirmed the payment, never on the game's word.</summary>
 static class Purchases
 {
-    public const int monthCard = 8, pass = 9998;
-
     const int cardDays = 30;
 
     /// <summary>What the player has, without passes of earlier seasons.</summary>
     public static IEnumerable<Protocol.RechargeInfo> All(Player player) =>
-        player.purchases.Keys.Where(id => id != pass || Passes.IsBought(player)).Select(id => ToMessage(player, id));
+        player.purchases.Keys.Where(id => id != Recharges.seasonPass || Passes.IsBought(player)).Select(id => ToMessage(player, id));
 
     static Protocol.RechargeInfo ToMessage(Player player, int id)
     {
@@ -28,7 +26,7 @@ static class Purchases
     public static RechargeInfoItem Offer(Turn turn, int id)
     {
         if (Proto.RechargeInfo.Instance.Find(id) is not { } row) throw new Refusal(Reason.Failed);
-        var isOwned = id == pass ? Passes.IsBought(turn.player)
+        var isOwned = id == Recharges.seasonPass ? Passes.IsBought(turn.player)
             : row.ChargeType == (int)RechargeKind.ONCE_PURCHASE_LIMITLY && turn.player.purchases.ContainsKey(id);
         if (isOwned) throw new Refusal(Reason.TakenAlready);
         return row;
@@ -38,11 +36,11 @@ static class Purchases
     public static void Credit(Turn turn, int id)
     {
         var row = Proto.RechargeInfo.Instance.Find(id)!;
-        if (id == pass && !Passes.IsBought(turn.player)) turn.player.purchases.Remove(pass);    // that of an earlier season
+        if (id == Recharges.seasonPass && !Passes.IsBought(turn.player)) turn.player.purchases.Remove(id);    // that of an earlier season
         var purchase = turn.player.purchases.GetOrAdd(id);
         purchase.count++;
-        if (id == monthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(cardDays);
-        if (id == pass) purchase.expires = turn.player.pass.ends;
+        if (id == Recharges.monthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(cardDays);
+        if (id == Recharges.seasonPass) purchase.expires = turn.player.pass.ends;
 
         var award = new RechargeAwardResponse { Rewards = turn.Give(Contents(turn, row)), RechargeInfo = ToMessage(turn.player, id) };
         turn.pushes.Add(("push.rechargeAward", award));
@@ -61,17 +59,18 @@ static class Purchases
         foreach (var thing in Contents(turn, Proto.RechargeInfo.Instance.Find(id)!))
             turn.Pay([thing with { count = Math.Min(thing.count, turn.Total(thing.kind, thing.id)) }]);
         if (!turn.player.purchases.TryGetValue(id, out var purchase)) return;       // a pass whose season is over
-        if (id == monthCard) purchase.expires -= Days.Start(cardDays);
+        if (id == Recharges.monthCard) purchase.expires -= Days.Start(cardDays);
         if (--purchase.count <= 0) turn.player.purchases.Remove(id);
     }
 
     /// <summary>The month card's gems of the day.</summary>
     public static ReceiveCardRewardResponse TakeDailyGems(Turn turn, ReceiveCardRewardRequest request)
     {
-        if (request.RechargeId != monthCard || !turn.player.purchases.TryGetValue(monthCard, out var card) || card.expires <= turn.now)
+        if (request.RechargeId != Recharges.monthCard || !turn.player.purchases.TryGetValue(request.RechargeId, out var card)
+            || card.expires <= turn.now)
             throw new Refusal(Reason.NotOwned);
         if (card.lastGiftDay == turn.player.today.day) throw new Refusal(Reason.TakenAlready);
         card.lastGiftDay = turn.player.today.day;
-        return new ReceiveCardRewardResponse { Rewards = turn.Give([Thing.Resource(ResourceId.Diamond, Turn.Setting(24, 2))]) };
+        return new ReceiveCardRewardResponse { Rewards = turn.Give([Thing.Resource(ResourceId.Diamond, Prices.GemsOfMonthCard)]) };
     }
 }

@@ -46,7 +46,7 @@ sealed class Turn(Player player, long now)
     }
 
     /// <summary>A number from the table of settings.</summary>
-    public static int Setting(int row, int place = 0) => ConfigInfo.Of(row)[place];
+    public static int Setting(Setting row, int place = 0) => ConfigInfo.Of(row)[place];
 
     /// <summary>Clocks of servers that share their players differ by less.</summary>
     const long farAhead = 3_600_000;
@@ -182,6 +182,6 @@ sealed class Turn(Player player, long now)
     public int? Number(PrivilegeKind privilege) => Row(privilege)?.Params[0];
 
     PrivilegeInfoItem? Row(PrivilegeKind privilege) =>
-        player.purchases.TryGetValue(Purchases.monthCard, out var card) && card.expires > now
+        player.purchases.TryGetValue(Recharges.monthCard, out var card) && card.expires > now
             ? PrivilegeInfo.Instance._table.Find(row => row.Type == (int)privilege) : null;
 }

@@ -44,14 +44,17 @@ public sealed class GameCommandTests : NetTest
     [Fact]
     public void What_a_skipped_battle_brings_is_nobodys_before_it_is_taken()
     {
-        const int skipping = 13, ribbon = 11;
+        const int ribbon = 11;
         var spoils = new Reward { Type = ERewardType.ItemType, Item = new() { ConfigId = ribbon }, RewardCount = 2 };
         server.reply = (_, request) => PlayServer.Success(request, new LookAdvertInfo
         {
-            Info = new() { Advert = new() { Id = skipping }, RewardList = new() { Reward = { spoils } } },
+            Info = new() { Advert = new() { Id = (int)Proto.Film.SkippedBattle }, RewardList = new() { Reward = { spoils } } },
         });
         complaints.Clear();
-        new GetAdvertPushInfoCommand(skipping, 0) { callback = gift => heard.Add($"{gift.Info.RewardList.Reward.Count} kind") }.Send();
+        new GetAdvertPushInfoCommand(Proto.Film.SkippedBattle, 0)
+        {
+            callback = gift => heard.Add($"{gift.Info.RewardList.Reward.Count} kind"),
+        }.Send();
         Until(() => heard.Count > 0);
         Assert.Equal(["1 kind"], heard);
         Assert.Empty(complaints);

@@ -28,7 +28,7 @@ public sealed class FirstIslandTests
             var level = squad.hero!.harbinger!.classLevel;
             Assert.Equal((level, level, true), (squad.level, squad.hero.GetClassLevel(), squad.hero.attackMultiplier > 1));
         });
-        Assert.Equal(ConfigInfo.Of(102).Order(), squads.Select(static squad => squad.hero!.id).Order());
+        Assert.Equal(ConfigInfo.Of(Setting.FirstHeroes).Order(), squads.Select(static squad => squad.hero!.id).Order());
 
         play.Press(Key.Escape);
         play.Seconds(0.5);

@@ -14,7 +14,7 @@ public sealed class HeroTests : PlayerTest
         DataManager.SetServerTime(1_000_000);
         Eira.SetVitality(30);
         DataManager.SetServerTime(1_000_000 + 90_000);
-        Assert.Equal(30 + 1.5f * ConfigInfo.Of(7)[0], Eira.GetVitality(), 0.01f);
+        Assert.Equal(30 + 1.5f * ConfigInfo.Of(Setting.MoraleAMinute)[0], Eira.GetVitality(), 0.01f);
         DataManager.SetServerTime(1_000_000 + 86_400_000);
         Assert.Equal(HarbingerData.GetMaxVitality(), Eira.GetVitality());
         Assert.Equal(0, HarbingerData.CreateDisplay(torvald).GetVitality());

@@ -204,14 +204,14 @@ public sealed class PlayerDataTests : PlayerTest
     [InlineData(3, 5000, 7200)]
     public void Hours_of_the_villages_become_coins(int outputType, int least, int coins)
     {
-        var interval = Proto.ConfigInfo.Of(15)[0];
+        var interval = Proto.ConfigInfo.Of(Proto.Setting.HarvestTime)[0];
         Player.OnStoryInfo(new() { GetGold = 2 * interval, HouseInfo = { new HouseInfo { Type = 2, Count = 3 } }, SkipBattleCount = 5 });
         var row = new Proto.ProduceInfoItem
         {
             id = "1", OutputType = outputType, OutputParam = least, Product = [new() { list = [5, 3600, 0, 0] }],
         };
         Assert.Equal(coins, ((ResourceData)new RewardInfoRecord(row, 0).Inner!).count);
-        Assert.Equal([Proto.ConfigInfo.Of(9)[1] * 3 * (3600 / interval)], Player.storyData!.houseIncome);
-        Assert.Equal(Proto.ConfigInfo.Of(22)[0] - 5, Player.skipBattleRemaining);
+        Assert.Equal([Proto.ConfigInfo.Of(Proto.Setting.Harvest)[1] * 3 * (3600 / interval)], Player.storyData!.houseIncome);
+        Assert.Equal(Proto.ConfigInfo.Of(Proto.Setting.SkippedBattles)[0] - 5, Player.skipBattleRemaining);
     }
 }

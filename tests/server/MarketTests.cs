@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Google.Protobuf.WellKnownTypes;
+using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Tests.Server;
@@ -200,14 +201,14 @@ public sealed class MarketTests : ServerTest
     [Fact]
     public void APaidPassLastsForItsSeasonHoweverTheClockIsTurned()
     {
-        const int pass = 9998;
         using var client = ServerClient.SignedIn(server);
-        Pay(client, Order(client, pass), """{ "orderId": "store-5", "productId": "skerrywar.pass" }""");
+        Pay(client, Order(client, Recharges.seasonPass), """{ "orderId": "store-5", "productId": "skerrywar.pass" }""");
         foreach (var (days, isOwned) in ((int, bool)[])[(0, true), (365, false), (-365, true), (31, false)])
         {
             clock.now += TimeSpan.FromDays(days);
-            Assert.Equal(isOwned, client.SignIn().RechargeInfo.Any(static bought => bought.RechargeId == pass));
-            Assert.Equal(isOwned ? 12 : 0, client.Refusal("recharge.createOrder", new CreateOrderRequest { RechargeId = pass }));
+            Assert.Equal(isOwned, client.SignIn().RechargeInfo.Any(static bought => bought.RechargeId == Recharges.seasonPass));
+            var again = new CreateOrderRequest { RechargeId = Recharges.seasonPass };
+            Assert.Equal(isOwned ? 12 : 0, client.Refusal("recharge.createOrder", again));
         }
     }
 
@@ -263,18 +264,19 @@ public sealed class MarketTests : ServerTest
 
         var reply = client.Ask<BattleSkipResponse>("battle.skip", skip);
         Assert.Equal(5, reply.HeroRecord[0].Monster[0].KillCount);
-        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 8, Param = "1" });
-        var doubled = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 8 }).Info.RewardList;
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = (int)Film.DoubleSpoils, Param = "1" });
+        var doubled = client.Ask<LookAdvertInfo>(
+            "advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = (int)Film.DoubleSpoils }).Info.RewardList;
         Assert.Equal(reply.Reward.Reward.Select(static gift => 2 * gift.RewardCount),
             doubled.Reward.Select(static gift => gift.RewardCount));
         Assert.Empty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
 
-        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 13, Param = "1" });
-        client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 13 });
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = (int)Film.SkippedBattle, Param = "1" });
+        client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = (int)Film.SkippedBattle });
         Assert.NotEmpty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
         Assert.Equal(15, client.pushes.Select(static push => push.message).OfType<Init>().Last().BattleTokenInfo.Exp);
 
-        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 13, Param = "1" });
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = (int)Film.SkippedBattle, Param = "1" });
         client.pushes.Clear();
         Assert.Equal(20, client.SignIn().BattleTokenInfo.Exp);
         client.Ask<GetTaskInfoResponse>("task.info");
@@ -296,13 +298,14 @@ public sealed class MarketTests : ServerTest
         client.SignIn();
         var spoils = client.Ask<BattleSkipResponse>("battle.skip", new BattleSkipRequest { StoryId = 1 }).Reward.Reward;
         var before = Riches(client.Connect()!);
-        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 8, Param = "1" });    // twice the spoils
-        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 13, Param = "2" });   // he hasn't mastered that island
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = (int)Film.DoubleSpoils, Param = "1" });
+        // He hasn't mastered that island
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = (int)Film.SkippedBattle, Param = "2" });
         var gained = spoils.Where(static gift => gift.Type == ERewardType.ResourceType).Sum(static gift => gift.RewardCount);
         Assert.True(gained > 0);
         Assert.Equal(before + 2 * gained, Riches(client.SignIn()));
 
-        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 4 });      // stronger blows in the next battle
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = (int)Film.StrongerBlows });
         var player = client.SignIn();
         Assert.True(IsStronger(player));
         client.Ask<BattleStartResponse>("battle.start", Battle.Start(player));
@@ -323,7 +326,7 @@ public sealed class MarketTests : ServerTest
 
         // A game that was closed meanwhile counts on from what it is told, by how much the gift says more.
         var told = client.SignIn().AdvertInfo;
-        var film = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }).Info.Advert;
+        var film = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = (int)Film.Bread }).Info.Advert;
         Assert.Equal(1, told.RemainLookCount + film.LookCount - told.Advert[0].LookCount);
         Assert.Equal(1, client.Connect()!.AdvertInfo.RemainLookCount);
         clock.now += TimeSpan.FromHours(1);
@@ -337,15 +340,15 @@ public sealed class MarketTests : ServerTest
     public void FilmsAreRewardedWhenTheCardAllowsToSkipThem()
     {
         using var client = ServerClient.SignedIn(server);
-        var skip = new SkipAdvertRequest { AdvertId = 12 };
+        var skip = new SkipAdvertRequest { AdvertId = (int)Film.Bread };
         Assert.Equal(40, client.Refusal("advert.skipAdvert", skip));
-        Assert.Equal(10003, client.Refusal("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }));
+        Assert.Equal(10003, client.Refusal("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = (int)Film.Bread }));
 
         Pay(client, Order(client, recharge: 8), """{ "orderId": "store-2", "productId": "skerrywar.month" }""");
         client.Ask<Empty>("advert.skipAdvert", skip);
-        var info = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }).Info;
+        var info = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = (int)Film.Bread }).Info;
         Assert.Equal((30, 1), (info.RewardList.Reward[0].RewardCount, info.Advert.LookCount));
-        Assert.Equal(10003, client.Refusal("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }));
+        Assert.Equal(10003, client.Refusal("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = (int)Film.Bread }));
         Assert.Equal(40, client.Refusal("advert.skipAdvert", skip));        // only every ten minutes
 
         clock.now += TimeSpan.FromMinutes(10);
@@ -353,7 +356,7 @@ public sealed class MarketTests : ServerTest
         client.Ask<Empty>("advert.skipAdvert", skip);       // the game never asks what this one has brought
         clock.now += TimeSpan.FromMinutes(10);
         client.Ask<Empty>("advert.skipAdvert", skip);
-        client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 });
+        client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = (int)Film.Bread });
         Assert.Equal(before + 2 * 30, client.Connect()!.Resources.Sum(static resource => resource.Count));
     }
 }

@@ -99,7 +99,7 @@ public sealed class ProximityMine : PoolablePrefab
             || enemies.GetDistance(data.navPos) >= data.detectionRadius) return;
         placedState.Deactivate();
         animator.Play(triggeredAnim);
-        IslandGameplayManager.PlayCombatEvent(jumpSound, this);
+        FightSounds.PlayCombatEvent(jumpSound, this);
     }
 
     /// <summary>Called by the clip when the mine bursts.</summary>

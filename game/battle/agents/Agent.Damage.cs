@@ -34,7 +34,7 @@ public sealed partial class Agent
         knockback += thrown;
 
         attack.effect?.PlayAt(attack.position, -attack.direction.Flatten());
-        if (attack.hasSound) IslandGameplayManager.PlayCombatEvent(attack.soundGroup, attack.soundEvent, this);
+        if (attack.hasSound) FightSounds.PlayCombatEvent(attack.soundGroup, attack.soundEvent, this);
         attacker?.DamageDealt?.Invoke(attacker, this, attack);
         return killed;
     }
@@ -59,6 +59,6 @@ public sealed partial class Agent
     {
         var goOn = true;
         for (var i = 0; goOn && i < postAttackResponders.Count; i++) postAttackResponders[i].PostAttack(attack, strength, ref goOn);
-        IslandGameplayManager.PlayCombatEvent(hitSound, this);
+        FightSounds.PlayCombatEvent(hitSound, this);
     }
 }

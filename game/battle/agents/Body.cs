@@ -191,8 +191,8 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         secondFoot = !secondFoot;
         if (stepSounds)
         {
-            IslandGameplayManager.PlayFootstepEvent(baseMoveSoundRef, this);
-            IslandGameplayManager.PlayFootstepEvent(layeredMoveSoundRef, this);
+            FightSounds.PlayFootstepEvent(baseMoveSoundRef, this);
+            FightSounds.PlayFootstepEvent(layeredMoveSoundRef, this);
         }
         if (length > dustyStep && wasOnIsland && stepTarget.hasIsland) DustParticles.Emit(Transform.Position, velocity);
         return true;

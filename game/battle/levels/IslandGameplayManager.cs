@@ -78,10 +78,6 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public NavSpotTargetManager navSpotTargetManager { get; private set; } = null!;
     public WorldSpaceCursorIconPool worldSpaceCursorIconPool { get; private set; } = null!;
 
-    // Set by the battle scene: the sounds of soldiers go through these
-
-    public AudioEventBuffer footstepsAudio = null!, combatAudio = null!;
-
     // Counted for the report on a battle
 
     public int useSkillCount, useItemCount, supplementSoldiersCount;
@@ -336,23 +332,5 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
                 StoredPreferences.SetString(PlayerPrefKey.FirstReplenish, "True");
                 break;
         }
-    }
-
-    // For soldiers, who needn't know whether there is a battle scene
-
-    public static void PlayFootstepEvent(AudioEventReference? sound, Component source)
-    {
-        if (HasInstance) Instance.footstepsAudio.RequestEvent(sound, source);
-    }
-
-    public static void PlayCombatEvent(AudioEventReference sound, Component source)
-    {
-        if (HasInstance) Instance.combatAudio.RequestEvent(sound, source);
-    }
-
-    /// <param name="group">First part of the sound's name.</param>
-    public static void PlayCombatEvent(string group, string sound, Component source)
-    {
-        if (HasInstance) Instance.combatAudio.RequestEvent(group, sound, source);
     }
 }

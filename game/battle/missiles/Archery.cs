@@ -144,7 +144,7 @@ public sealed class Archery : Brain, IThreat
             (arrow.Transform.LocalPosition, arrow.Transform.LocalRotation, arrow.Transform.LocalScale) =
                 (Vector3.Zero, Quaternion.Identity, Vector3.One);
         }
-        if (Coordinator.TryHearDraw()) IslandGameplayManager.PlayCombatEvent(drawSound, agent);
+        if (Coordinator.TryHearDraw()) FightSounds.PlayCombatEvent(drawSound, agent);
     }
 
     void AimingUpdate()
@@ -209,7 +209,7 @@ public sealed class Archery : Brain, IThreat
     public Shootable? Shoot(Vector3 velocity, ProjectileSettings settings, int? obstacles = null)
     {
         agent.animator.Play(shootAnim, 0);
-        IslandGameplayManager.PlayCombatEvent(looseSound, agent);
+        FightSounds.PlayCombatEvent(looseSound, agent);
         if (!heldArrow.IsAlive())
         {
             heldArrow = arrowTemplate.GetInstance<Shootable>();

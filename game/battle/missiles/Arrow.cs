@@ -63,7 +63,7 @@ public sealed class Arrow : PointedMissile
 
     public void Smash(Vector3 point, Vector3 normal)
     {
-        IslandGameplayManager.PlayCombatEvent(smashSound, this);
+        FightSounds.PlayCombatEvent(smashSound, this);
         arrowSmash?.PlayAt(point, normal);
         ReturnToPool();
         CameraShaker.AddShake(0.02f);
@@ -72,7 +72,7 @@ public sealed class Arrow : PointedMissile
     public void Bounce(Vector3 normal)
     {
         Transform.LocalScale = Vector3.One;
-        IslandGameplayManager.PlayCombatEvent(bounceSound, this);
+        FightSounds.PlayCombatEvent(bounceSound, this);
         Tumble(Vector3.Reflect(flight.velocity, normal.Normalised()), rigidBody.AngularVelocity + Chance.Main.InUnitSphere() * 1000);
     }
 }

@@ -101,7 +101,7 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
         if (way.LengthSquared() < tooNear * tooNear || !Aim(way)) return;
         if (--ammo == 0) PutAwayTheRest();
         throwingState.Activate();
-        IslandGameplayManager.PlayCombatEvent(prepareSound, this);
+        FightSounds.PlayCombatEvent(prepareSound, this);
     }
 
     /// <returns>False if no throw hits there.</returns>
@@ -154,7 +154,7 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
         axe.Transform.Position = agent.GetCentre();
         var velocity = throwVelocity + Chance.Main.InUnitSphere() * (throwVelocity.Length() * scatter);
         axe.Shoot(agent, velocity, trajectoryUtility.projectileSettings, attackSettings, targetSight.mask0, targetSight.mask1);
-        IslandGameplayManager.PlayCombatEvent(axe.throwSound, agent);
+        FightSounds.PlayCombatEvent(axe.throwSound, agent);
         targetSight = default;
     }
 

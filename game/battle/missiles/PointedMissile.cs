@@ -39,7 +39,7 @@ public abstract class PointedMissile : Shootable, IContactHandler
 
     protected void Splash(Vector3 point)
     {
-        IslandGameplayManager.PlayCombatEvent(waterSound, this);
+        FightSounds.PlayCombatEvent(waterSound, this);
         arrowSplash?.PlayAt(point with { Y = WorldConstants.waterLevel }, Vector3.UnitY);
         ReturnToPool();
     }
@@ -50,7 +50,7 @@ public abstract class PointedMissile : Shootable, IContactHandler
         Transform.LocalScale = Vector3.One;
         if (hit.Collider.GetAbove<SpriteStamperRoot>() is { } ground)
         {
-            IslandGameplayManager.PlayCombatEvent(stickSound, this);
+            FightSounds.PlayCombatEvent(stickSound, this);
             var chance = Chance.Main;
             var way = flight.velocity.Normalised() * (0.7f * chance.Float())
                 - hit.Normal * (0.3f * chance.Float()) + chance.InUnitSphere() * 0.2f;

@@ -59,7 +59,7 @@ public sealed class ThrowComponent : AgentComponent, IBrainAction
         if (held is not { } thing) return;
         held = null;
         thing.ThrowAt(throwTarget);
-        IslandGameplayManager.PlayCombatEvent(throwSound ?? defaultThrowSound, agent);
+        FightSounds.PlayCombatEvent(throwSound ?? defaultThrowSound, agent);
     }
 
     /// <summary>Drops the thing if the throw was interrupted and it is still in the soldier's hand.</summary>

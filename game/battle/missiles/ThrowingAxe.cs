@@ -72,7 +72,7 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
     /// <param name="extra">Speed that is added to what the bounce leaves the axe.</param>
     public void Bounce(Vector3 normal, Vector3 extra)
     {
-        IslandGameplayManager.PlayCombatEvent(bounceSound, this);
+        FightSounds.PlayCombatEvent(bounceSound, this);
         collisionCount = 0;
         Transform.LocalScale = Vector3.One;
         picture?.RefreshScale();
@@ -83,7 +83,7 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
     void CheckWater()
     {
         if (!IsUnderWater || !Object.Active) return;
-        IslandGameplayManager.PlayCombatEvent(splashSound, this);
+        FightSounds.PlayCombatEvent(splashSound, this);
         PrefabManager.Instance.splash?.PlayAt(WaterSurface, Vector3.UnitY);
         ReturnToPool();
         CameraShaker.AddShake(0.02f);

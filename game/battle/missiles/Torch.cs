@@ -37,7 +37,7 @@ public sealed class Torch : SelfPoolingPrefab
         trajectory.Launch(from, target, Physics.Gravity.Y * projectileGravityScale, solver);
         flightRotation = Maths.LookRotation((target - from).Flatten());
         house.TorchThrown(this);
-        IslandGameplayManager.PlayCombatEvent(throwSound, this);
+        FightSounds.PlayCombatEvent(throwSound, this);
         ReturnToParent();
         Transform.SetPose(from, flightRotation);
         flying = true;
@@ -54,7 +54,7 @@ public sealed class Torch : SelfPoolingPrefab
     void Land()
     {
         flying = false;
-        IslandGameplayManager.PlayCombatEvent(impactSound, this);
+        FightSounds.PlayCombatEvent(impactSound, this);
         CameraShaker.AddShake(impactShake);
         impactEffect?.PlayAt(Transform.Position, Vector3.UnitY);
         targetHouse.Target?.TorchLanded(this);

@@ -110,7 +110,7 @@ public sealed class EnglishSquad : Squad, IHeroSquad
 
     /// <summary>Lets a raider be heard whom the squad has just killed.</summary>
     public void PlayKillSound(VikingAgent raider) =>
-        IslandGameplayManager.PlayCombatEvent(killSounds.ClampedAt((level - 1) / 3), raider);
+        FightSounds.PlayCombatEvent(killSounds.ClampedAt((level - 1) / 3), raider);
 
     /// <summary>Makes the squad one of another kind, with its orders' sounds.</summary>
     public void SetTemplate(SquadTemplate value)
@@ -164,14 +164,7 @@ public sealed class EnglishSquad : Squad, IHeroSquad
     /// <summary>
     /// What fighting has cost the hero: a little for each blow, more for each soldier who fell, most for the whole squad.
     /// </summary>
-    float MoraleLoss
-    {
-        get
-        {
-            var perAttack = ConfigInfo.Of(13)[Math.Max(0, (int)hero!.harbinger!.classJob - 1)] / 10_000f;
-            return ConfigInfo.Of(17)[0] * deaths + (hasActiveAgents ? 0 : ConfigInfo.Of(12)[0]) + perAttack * attackCount;
-        }
-    }
+    float MoraleLoss => Protocol.Growth.MoraleLost(hero!.harbinger!.classJob, deaths, isLost: !hasActiveAgents, attackCount);
 
     /// <summary>The hero's morale after what he has gone through in this battle.</summary>
     public float Morale =>

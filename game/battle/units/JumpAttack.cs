@@ -109,7 +109,7 @@ public sealed class JumpAttack : SwordsmanComponent, IBrainAction, IThreat
         agent.PlayAnimation(attackAnim);
         agent.animator.Advance(0);
         var struck = Strike(agent.GetCentre() + Transform.Forward * 0.1f);
-        IslandGameplayManager.PlayCombatEvent(blockedByShield ? landShieldSound : struck ? landHitSound : landMissSound, agent);
+        FightSounds.PlayCombatEvent(blockedByShield ? landShieldSound : struck ? landHitSound : landMissSound, agent);
         (target, blockedByShield) = (null, false);
         CameraShaker.AddShake(agent.Mass * 0.02f);
     }

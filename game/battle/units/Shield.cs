@@ -67,7 +67,7 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
         shieldCheckState.onEnter += ChooseShieldState;
         shieldCheckState.AddUpdate(() => { if (agent.ticks.Tick4()) ChooseShieldState(); });
         rangeShieldState.AddUpdate(() => Cover(agent.worry.dir, rangePace));
-        rangeShieldState.onActiveChanged += isUp => IslandGameplayManager.PlayCombatEvent(isUp ? shieldUpSound : shieldDownSound, this);
+        rangeShieldState.onActiveChanged += isUp => FightSounds.PlayCombatEvent(isUp ? shieldUpSound : shieldDownSound, this);
         spearShieldState.AddUpdate(() =>
             Cover(agent.navPos.transform?.TransformDirection(agent.flowDirection) ?? shieldDirection, spearPace));
         parryState.AddUpdate(ParryUpdate);
@@ -148,7 +148,7 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
     {
         if (attack.source is CloseCombatBrain && parryActive && Vector3.Dot(agent.SurfaceForward, attack.direction) < 0)
         {
-            IslandGameplayManager.PlayCombatEvent(deflectSound, this);
+            FightSounds.PlayCombatEvent(deflectSound, this);
             (attack.soundEvent, attack.effect, attack.damage) = ("Shield", blockEffect, 0);
         }
         if (shieldingState.isActive && attack.source is Shootable missile && FacingOf(attack) > (rangeShieldState.isActive ? 0 : 0.5f))
@@ -172,19 +172,19 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
                 attack.effect = null;
                 if (Chance.Main.Float() < 0.5f)
                 {
-                    IslandGameplayManager.PlayCombatEvent(arrowStickSound, this);
+                    FightSounds.PlayCombatEvent(arrowStickSound, this);
                     attack.soundEvent = "ShieldStick";
                     StickArrow(arrow);
                 }
                 else if (Chance.Main.Float() < 0.5f)
                 {
-                    IslandGameplayManager.PlayCombatEvent(arrowSmashSound, this);
+                    FightSounds.PlayCombatEvent(arrowSmashSound, this);
                     attack.soundEvent = "ShieldSmash";
                     arrow.Smash(shield.Position, shield.Forward);
                 }
                 else
                 {
-                    IslandGameplayManager.PlayCombatEvent(deflectArrowSound, this);
+                    FightSounds.PlayCombatEvent(deflectArrowSound, this);
                     attack.soundEvent = "ShieldBounce";
                     arrow.Bounce(shield.Forward + Vector3.UnitY);
                 }
@@ -194,7 +194,7 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
                 break;
             case ThrowingAxe axe:
                 (attack.damage, attack.stun, attack.soundEvent) = (0, attack.stun * 0.2f, "ShieldBounce");
-                IslandGameplayManager.PlayCombatEvent(deflectArrowSound, this);
+                FightSounds.PlayCombatEvent(deflectArrowSound, this);
                 axe.Bounce(Vector3.UnitY, Vector3.UnitY * 7);
                 break;
         }
@@ -203,7 +203,7 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
     /// <summary>Leaves an arrow somewhere on the board, sticking out of it.</summary>
     void StickArrow(Arrow arrow)
     {
-        IslandGameplayManager.PlayCombatEvent(arrow.shieldStickSound, arrow);
+        FightSounds.PlayCombatEvent(arrow.shieldStickSound, arrow);
         var outwards = (Vector3.UnitZ + Chance.Main.OnUnitSphere() * 0.4f).Normalised();
         var point = shield.TransformPoint(new(outwards.X * radius, outwards.Y * radius, 0));
         if (stamperRoot is not null) arrow.LeaveIn(stamperRoot, point, shield.TransformDirection(-outwards), isAfloat: false);

@@ -134,7 +134,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
                     agent.PlayAnimation(fallAnim, 0);
                     return true;
                 }
-                IslandGameplayManager.PlayCombatEvent(hitGroundSound, agent);
+                FightSounds.PlayCombatEvent(hitGroundSound, agent);
                 DustParticles.Emit(agent.worldPosition);
                 phase = Phase.Landing;
                 return true;
@@ -146,7 +146,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
             case Phase.Sitting:
                 stunTime -= Time.Delta;
                 if (stunTime > 0) return true;
-                IslandGameplayManager.PlayCombatEvent(getUpSound, agent);
+                FightSounds.PlayCombatEvent(getUpSound, agent);
                 agent.PlayAnimation(riseAnim);
                 ShowStars(false);
                 phase = Phase.Rising;

@@ -81,7 +81,7 @@ public sealed class TankBrain : CloseCombatBrain
         if (at is null || !agent.body.hopState.isActive || !CanStartAt(at)) return false;
         attackingState.Activate();
         BeginSwing(at);
-        IslandGameplayManager.PlayCombatEvent(swingSound, this);
+        FightSounds.PlayCombatEvent(swingSound, this);
         return true;
     }
 

@@ -15,7 +15,7 @@ public sealed class ADManager : Singleton<ADManager>
     const float queryPause = 1;
 
     /// <summary>Films that the player has seen or skipped, and whose gift is on its way.</summary>
-    readonly HashSet<int> owed = [];
+    readonly HashSet<Film> owed = [];
 
     /// <summary>The networks that can show films.</summary>
     public readonly List<AdService> services = [];
@@ -24,7 +24,7 @@ public sealed class ADManager : Singleton<ADManager>
     public bool HasFilms => services.Count > 0 || PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
 
     /// <summary>A film's place in the table, if it is one for the platform that the game runs on.</summary>
-    static AdInfoItem? FindPlacement(int film) =>
+    static AdInfoItem? FindPlacement(Film film) =>
         AdInfo.Instance.Find(film) is { } row && (PlatformSettings.Instance.Platform is not { } here || IsFor(here, row)) ? row : null;
 
     /// <summary>The table names one store for all films. The other one shows the same.</summary>
@@ -33,12 +33,12 @@ public sealed class ADManager : Singleton<ADManager>
         && row.ChannelId == (int)AdServiceKind.E_GOOGLE_ADMOB;
 
     /// <summary>How often the player may still watch a film today.</summary>
-    public static int TimesLeft(int film) =>
+    public static int TimesLeft(Film film) =>
         DataManager.Player is not { } player || FindPlacement(film) is not { Available: > 0 } row ? 0
         : row.MaxTimes <= 0 ? int.MaxValue : Math.Max(0, row.MaxTimes - player.adverts.LookCountOf(film));
 
     /// <summary>Whether the player may watch a film today. He may still have to wait for it.</summary>
-    public bool IsAvailable(int film) =>
+    public bool IsAvailable(Film film) =>
         TimesLeft(film) > 0 && FindPlacement(film) is { } row
         && (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) || services.Exists(service => service.IsReady(row)));
 
@@ -47,7 +47,7 @@ public sealed class ADManager : Singleton<ADManager>
     {
         if (!HasInstance) return;
         foreach (var row in AdInfo.Instance._table)
-            if (row.RequestTiming.Contains((int)moment) && FindPlacement(row.number) is { Available: > 0 })
+            if (row.RequestTiming.Contains((int)moment) && FindPlacement((Film)row.number) is { Available: > 0 })
                 foreach (var service in Instance.services) service.Preload(row);
     }
 
@@ -56,7 +56,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// </summary>
     /// <param name="context">The island, for films that belong to a battle.</param>
     /// <param name="onEnd">Told what the film has brought; nothing if it wasn't seen to its end, or the server knows of no gift.</param>
-    public void PlayAd(int film, string context, Action<AdvertInfoPush?>? onEnd = null)
+    public void PlayAd(Film film, string context, Action<AdvertInfoPush?>? onEnd = null)
     {
         if (owed.Contains(film)) return;
         if (!IsAvailable(film))
@@ -100,7 +100,7 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     /// <param name="waitingSince">When the film began, or the wish to skip it: the server counts views since then.</param>
-    IEnumerator FetchGift(int film, long waitingSince, Action<AdvertInfoPush?> onEnd)
+    IEnumerator FetchGift(Film film, long waitingSince, Action<AdvertInfoPush?> onEnd)
     {
         var waiting = LoadingManager.Instance.PushRequest(LoadingReason.WAIT_AD_AWARD);
         AdvertInfoPush? gift = null;

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar;
 public static class ADTimerManager
 {
     /// <returns>Whole seconds; 0 if it can be watched now.</returns>
-    public static int GetRemainingSeconds(int film)
+    public static int GetRemainingSeconds(Film film)
     {
         if (DataManager.Player is not { } player || AdInfo.Instance.Find(film) is not { } row) return 0;
         var cooldownMs = row.CD * 1000L;

@@ -6,9 +6,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>A hero as the file of a voyage keeps him. What he does there has nothing to do with the player's own heroes.</summary>
 public sealed class CrewMember : IJsonOnSerializing
 {
-    /// <summary>Rows of the table of settings: the class of each hero, and their best morale.</summary>
-    const int classes = 103, bestMorale = 6;
-
     /// <summary>What the first heroes are who learn a class elsewhere. On a voyage everybody begins with one.</summary>
     static readonly HeroClass[] learnt = [HeroClass.PIKEMEN, HeroClass.INFANTRY, HeroClass.ARCHERY];
 
@@ -60,12 +57,13 @@ public sealed class CrewMember : IJsonOnSerializing
 
     /// <summary>The class in which he fights.</summary>
     [JsonIgnore]
-    public HeroClass job => (HeroClass)ConfigInfo.Of(classes)[id - 1] is var own and not HeroClass.MILITIA ? own : learnt[id - 1];
+    public HeroClass job =>
+        (HeroClass)ConfigInfo.Of(Setting.FirstClasses)[id - 1] is var own and not HeroClass.MILITIA ? own : learnt[id - 1];
 
     Protocol.Hero Describe() => new()
     {
         Uuid = id, ConfigId = id, StageType = (int)job, StageLevel = classLevel, HpLevel = 1, AttackLevel = 1,
-        Morale = ConfigInfo.Of(bestMorale)[0],
+        Morale = ConfigInfo.Of(Setting.BestMorale)[0],
         Skill = new() { ConfigId = ClassJobInfo.Instance.Find((int)job)!.Skill, Level = skillLevel },
         Equip = gear is null ? null : new() { ConfigId = gear.definition.ConfigId, Level = gear.level + 1 },
     };

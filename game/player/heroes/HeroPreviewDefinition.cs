@@ -7,9 +7,6 @@ public sealed class HeroPreviewDefinition
 {
     const int seed = 1;
 
-    /// <summary>Usual strength, per mille.</summary>
-    const int usualAttack = 1000;
-
     string _name = "";
 
     public HeroUpgradeDefinitionWithLevel itemUpgradeDefinition;
@@ -68,7 +65,7 @@ public sealed class HeroPreviewDefinition
         var (attack, hp) = (AttributeLevelInfo.Instance.Find(AttackLevel)!, AttributeLevelInfo.Instance.Find(HpLevel)!);
         var classes = ClassLevelInfo.Instance.Find(ClassLevel)!;
         var mood = VitalityInfo.Of(Math.Min(Vitality, HarbingerData.GetMaxVitality()))!;
-        var film = WatchAd ? AdAttack : usualAttack;
+        var film = WatchAd ? AdAttack : Protocol.Growth.usualAttack;
         hero.attackMultiplier = (1 + attack.AttackAdd / 1000f + classes.AttackAdd / 1000f) * ((mood.AttackAdd + film) / 1000f);
         hero.hpMultiplier = 1 + hp.HpAdd / 1000f + classes.HpAdd / 1000f;
         return hero;

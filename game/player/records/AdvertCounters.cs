@@ -15,9 +15,9 @@ public sealed class AdvertCounters
 
     public int todayClaimTimes { get; private set; }
 
-    static int LooksForAClaim => ConfigInfo.Of(14)[0];
+    static int LooksForAClaim => ConfigInfo.Of(Setting.FilmsForGems)[0];
 
-    static int ClaimsADay => ConfigInfo.Of(14)[2];
+    static int ClaimsADay => ConfigInfo.Of(Setting.FilmsForGems)[2];
 
     public AdvertCounters(AdvertInfoList? list) => Reset(list);
 
@@ -28,14 +28,14 @@ public sealed class AdvertCounters
         (remainLookCount, todayClaimTimes) = (list?.RemainLookCount ?? 0, list?.TodayClaimTimes ?? 0);
     }
 
-    public int LookCountOf(int advertId) => adverts.GetValueOrDefault(advertId)?.LookCount ?? 0;
+    public int LookCountOf(Film film) => adverts.GetValueOrDefault((int)film)?.LookCount ?? 0;
 
     /// <summary>When the player has last watched a film, in the server's milliseconds; 0 if never.</summary>
-    public long LastLookOf(int advertId) => adverts.GetValueOrDefault(advertId)?.LastLookTime ?? 0;
+    public long LastLookOf(Film film) => adverts.GetValueOrDefault((int)film)?.LastLookTime ?? 0;
 
     public void UpdateAdvert(AdvertInfo info)
     {
-        var more = info.LookCount - LookCountOf(info.Id);
+        var more = info.LookCount - LookCountOf((Film)info.Id);
         adverts[info.Id] = info;
         if (more == 0) return;
         remainLookCount += more;

@@ -9,9 +9,6 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
     /// <summary>Who has this trait wears a helmet. It only comes along with another one, and has no picture of its own.</summary>
     public const int thickArmour = 12;
 
-    /// <summary>Usual strength of an attack, per mille. The hero's mood adds to it.</summary>
-    const int usualAttack = 1000;
-
     readonly ChangeListeners<HarbingerData, HarbingerAttr> listeners = new("Harbinger");
     int level;
 
@@ -156,13 +153,13 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
 
     public static int GetMaxVitality()
     {
-        if (ConfigInfo.Instance.Find(6) is { } row) return row.Params[0];
+        if (ConfigInfo.Instance.Find((int)Setting.BestMorale) is { } row) return row.Params[0];
         LoggerHelper.Error("Found No MaxVitiality Config Index 6");
         return 1;
     }
 
     /// <summary>Says how fast morale comes back.</summary>
-    public static Words MoraleRises => new Words("HEROES/MORALE_RISES").With("1", $"{ConfigInfo.Of(7)[0]}");
+    public static Words MoraleRises => new Words("HEROES/MORALE_RISES").With("1", $"{ConfigInfo.Of(Setting.MoraleAMinute)[0]}");
 
     /// <summary>The row of the table for the present morale, which says what it does.</summary>
     VitalityInfoItem? Band => VitalityInfo.Of(GetVitality());
@@ -274,7 +271,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
     }
 
     /// <summary>Gives a hero the strength that comes from his levels and his mood.</summary>
-    public void Strengthen(HeroDefinition hero) => Strengthen(hero, hpLevel, attackLevel, (int)GetVitality(), usualAttack);
+    public void Strengthen(HeroDefinition hero) => Strengthen(hero, hpLevel, attackLevel, (int)GetVitality(), Protocol.Growth.usualAttack);
 
     void Strengthen(HeroDefinition hero, int hpLevel, int attackLevel, int morale, int attackAddition)
     {

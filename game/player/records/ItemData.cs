@@ -10,9 +10,9 @@ public sealed class ItemData : UuidRecord
     /// <summary>How many items are shown in one place.</summary>
     public int dumpCount { get; private set; }
 
-    public int useType { get; private set; }
-    public int useEffectType { get; private set; }
-    public int jumpType { get; private set; }
+    public ItemKind useType { get; private set; }
+    public ItemEffect useEffectType { get; private set; }
+    public ItemPlace jumpType { get; private set; }
     public string icon { get; private set; } = "";
 
     /// <summary>The terms of the item's name and description.</summary>

@@ -5,8 +5,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>The player's letters, the newest first.</summary>
 public sealed class MailManager
 {
-    const int mostLetters = 200;
-
     readonly List<PlayerMail> mails = [];
 
     public IReadOnlyList<PlayerMail> Mails => mails;
@@ -22,7 +20,7 @@ public sealed class MailManager
         mails.RemoveAll(known => news.Any(mail => mail.Uuid == known.Uuid));
         mails.AddRange(news);
         mails.Sort(static (a, b) => b.SendTime.CompareTo(a.SendTime));
-        if (mails.Count > mostLetters) mails.RemoveRange(mostLetters, mails.Count - mostLetters);
+        if (mails.Count > Limits.mostLetters) mails.RemoveRange(Limits.mostLetters, mails.Count - Limits.mostLetters);
     }
 
     /// <summary>Takes over all letters that there are. Others were thrown away, maybe on another device.</summary>

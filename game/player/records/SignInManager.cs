@@ -5,8 +5,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>On how many days the player has come, and which of the first seven days' gifts he has taken.</summary>
 public sealed class SignInManager
 {
-    public const int giftDays = 7;
-
     public List<int> receivedDays { get; } = [];
 
     public int loginDay { get; private set; }
@@ -18,10 +16,10 @@ public sealed class SignInManager
         loginDay = reply.LoginDay;
     }
 
-    public bool HasDaysLeft() => receivedDays.Count < giftDays;
+    public bool HasDaysLeft() => receivedDays.Count < Limits.giftDays;
 
     /// <summary>The days whose gifts wait for the player.</summary>
-    public IEnumerable<int> ClaimableDays => Enumerable.Range(1, Math.Min(loginDay, giftDays)).Except(receivedDays);
+    public IEnumerable<int> ClaimableDays => Enumerable.Range(1, Math.Min(loginDay, Limits.giftDays)).Except(receivedDays);
 
     public bool HasClaimableDay() => ClaimableDays.Any();
 }

@@ -23,7 +23,7 @@ public sealed class StoryData(GetStoryInfoResponse reply)
     public static int longestSeconds =>
         PrivilegeManager.HasPrivilege(PrivilegeKind.MoreHookingLimit)
         && PrivilegeInfo.Instance._table.Find(static row => row.Type == (int)PrivilegeKind.MoreHookingLimit) is { } card
-            ? card.Params[0] : ConfigInfo.Of(10)[0];
+            ? card.Params[0] : ConfigInfo.Of(Setting.LongestHarvest)[0];
 
     /// <summary>Seconds of harvest in the barns.</summary>
     public double gatheredSeconds => Math.Clamp((ServerClock.NowMs - lastCollectTime) / 1000.0, 0, longestSeconds);
@@ -43,7 +43,7 @@ public sealed class StoryData(GetStoryInfoResponse reply)
 
     static long HourlyIncome(HouseInfo house)
     {
-        List<int> incomes = ConfigInfo.Of(9), interval = ConfigInfo.Of(15);
+        List<int> incomes = ConfigInfo.Of(Setting.Harvest), interval = ConfigInfo.Of(Setting.HarvestTime);
         return house.Type >= 1 && house.Type <= incomes.Count ? incomes[house.Type - 1] * house.Count * (3600 / interval[0]) : 0;
     }
 }

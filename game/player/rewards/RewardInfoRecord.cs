@@ -31,7 +31,7 @@ public sealed class RewardInfoRecord : InfoRecord
     /// <summary>Coins that the villages send in a number of seconds.</summary>
     static long CoinsOf(int seconds, ProduceInfoItem row)
     {
-        var interval = ConfigInfo.Instance.Find(15)?.Params[0] ?? 0;
+        var interval = ConfigInfo.Instance.Find((int)Setting.HarvestTime)?.Params[0] ?? 0;
         // The server multiplies first, too, or the two could differ by a coin
         var coins = interval == 0 ? 0 : (double)(DataManager.Player?.storyData?.goldRate ?? 0) * seconds / interval;
         return row.OutputType == withLeast && coins < row.OutputParam ? row.OutputParam : (long)coins;

@@ -18,9 +18,6 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
     /// <summary>Scale of the row for a few rewards.</summary>
     const float smallScale = 0.6f;
 
-    /// <summary>The film that doubles the rewards: its row in the table of films.</summary>
-    const int doublingFilm = 8;
-
     /// <summary>Seconds for which doubled rewards are seen before the way leads on.</summary>
     const float doubledFor = 2;
 
@@ -167,7 +164,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
     public void ShowRewardUI()
     {
         BuildRewardList(IsVoyage ? CoinsOfIsland() : manager.endOfLevel.rewards, showDouble: false);
-        adButton.Object.Active = !IsVoyage && ADManager.Instance.IsAvailable(doublingFilm);
+        adButton.Object.Active = !IsVoyage && ADManager.Instance.IsAvailable(Film.DoubleSpoils);
         adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
         rewardPanel.Active = true;
     }
@@ -249,7 +246,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
     public void OnDoubleRewardClick()
     {
         Lock(true);
-        ADManager.Instance.PlayAd(doublingFilm, IntStringCache.GetNumber(manager.endOfLevel.rewardStoryId), gift =>
+        ADManager.Instance.PlayAd(Film.DoubleSpoils, IntStringCache.GetNumber(manager.endOfLevel.rewardStoryId), gift =>
         {
             if (gift is null) Lock(false);
             else StartRoutine(ShowDoubled(gift.RewardList));

@@ -9,7 +9,7 @@ public static class HandBookManager
     static readonly OneRequest call = new();
 
     /// <summary>How many ribbons bring a hero.</summary>
-    public static int RibbonsToCall => ConfigInfo.Of(3)[0];
+    public static int RibbonsToCall => ConfigInfo.Of(Setting.RibbonsOfHero)[0];
 
     public static long RibbonsOf(PlayerData player, HeroInfoItem hero) => player.CountItems(hero.ChipId);
 

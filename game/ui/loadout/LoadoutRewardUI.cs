@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
@@ -6,9 +7,6 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class LoadoutRewardUI : UIScreen
 {
     const float width = 1000, cell = 140, buttonHeight = 112;
-
-    /// <summary>The film that doubles the things, in the table of films.</summary>
-    const int doublingFilm = 8;
 
     readonly List<BaseItemPoolItem> cells = [];
     SceneObject row = null!;
@@ -60,7 +58,7 @@ public sealed class LoadoutRewardUI : UIScreen
             },
         };
         Lock(false);
-        twice.Object.Active = ADManager.Instance.IsAvailable(doublingFilm);
+        twice.Object.Active = ADManager.Instance.IsAvailable(Film.DoubleSpoils);
         OpenMenu();
     }
 
@@ -73,7 +71,7 @@ public sealed class LoadoutRewardUI : UIScreen
     void TakeTwice()
     {
         Lock(true);
-        ADManager.Instance.PlayAd(doublingFilm, context, gift =>
+        ADManager.Instance.PlayAd(Film.DoubleSpoils, context, gift =>
         {
             if (gift is null)
             {

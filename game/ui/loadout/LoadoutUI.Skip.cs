@@ -7,10 +7,6 @@ namespace Varnhold.Skerrywar.UI;
 
 public sealed partial class LoadoutUI
 {
-    // Rows of the table of films
-
-    const int attackFilm = 4, moraleFilm = 10, skippingFilm = 13;
-
     const float buttonHeight = 88, buttonGap = 24;
 
     LoadoutRewardUI rewards = null!;
@@ -54,15 +50,16 @@ public sealed partial class LoadoutUI
         var record = campaign.isChapter ? player.FindLevelProgress(level.levelState.StoryID) : null;
         m_SkipBattleButton.Object.Active = record is { Won: true };
         hasAllStars = record?.Stars.TrueForAll(static star => star != 0) ?? false;
-        m_SkipBattleButton.disabled = !hasAllStars || !IsSkippingFree(player) && !ADManager.Instance.IsAvailable(skippingFilm);
+        m_SkipBattleButton.disabled = !hasAllStars || !IsSkippingFree(player) && !ADManager.Instance.IsAvailable(Film.SkippedBattle);
         m_AdIcon.isFilm = !IsSkippingFree(player);
-        var left = player.skipBattleRemaining + (ADManager.Instance.IsAvailable(skippingFilm) ? ADManager.TimesLeft(skippingFilm) : 0);
+        var films = ADManager.Instance.IsAvailable(Film.SkippedBattle) ? ADManager.TimesLeft(Film.SkippedBattle) : 0;
+        var left = player.skipBattleRemaining + films;
         m_SurplusText.Value = IntStringCache.GetNumber(left);
         m_SurplusText.Object.Parent!.Active = left > 0 && hasAllStars && !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipBattle);
-        hpAd.Object.Active = campaign.isChapter && ADManager.Instance.IsAvailable(moraleFilm)
+        hpAd.Object.Active = campaign.isChapter && ADManager.Instance.IsAvailable(Film.Cheer)
             && lineup.Any(static hero => hero.harbinger!.GetVitality() < HarbingerData.GetMaxVitality());
         var isAttackBoosted = campaign.isChapter && player.isAttackBoosted;
-        attackAd.Object.Active = isAttackBoosted || campaign.isChapter && ADManager.Instance.IsAvailable(attackFilm);
+        attackAd.Object.Active = isAttackBoosted || campaign.isChapter && ADManager.Instance.IsAvailable(Film.StrongerBlows);
         attackAd.selected = isAttackBoosted;
         m_adIcon1.isFilm = !isAttackBoosted;
         m_AttackLabel.words = isAttackBoosted ? Words.Plain($"{new Words("UI/enhance/Attack")} x200%") : "AdUpAttack";
@@ -85,7 +82,7 @@ public sealed partial class LoadoutUI
 
     void OnSkipBattleBtnClick()
     {
-        if (!IsSkippingFree(DataManager.Player!)) Watch(skippingFilm, gift => rewards.ShowRewards(gift.RewardList, Context));
+        if (!IsSkippingFree(DataManager.Player!)) Watch(Film.SkippedBattle, gift => rewards.ShowRewards(gift.RewardList, Context));
         else
         {
             var question = new Words("LOADOUT/SKIP").With("Count", Prices.OfBattle.count.ToString(CultureInfo.InvariantCulture));
@@ -115,13 +112,13 @@ public sealed partial class LoadoutUI
 
     void WatchAdForAttack()
     {
-        if (DataManager.Player is { isAttackBoosted: false }) Watch(attackFilm);
+        if (DataManager.Player is { isAttackBoosted: false }) Watch(Film.StrongerBlows);
     }
 
     /// <summary>Cheers the heroes up. The server has told their new morale when the film is over.</summary>
-    void WatchAdForVitality() => Watch(moraleFilm);
+    void WatchAdForVitality() => Watch(Film.Cheer);
 
-    void Watch(int film, Action<AdvertInfoPush>? take = null) => ADManager.Instance.PlayAd(film, Context, gift =>
+    void Watch(Film film, Action<AdvertInfoPush>? take = null) => ADManager.Instance.PlayAd(film, Context, gift =>
     {
         if (gift is not null) take?.Invoke(gift);
         Refresh();

@@ -306,7 +306,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         var who = string.Join(", ", lineup.Where(static hero => Lacks(hero) > 0).Select(static hero => hero.GetLocalizedName()));
         var (box, number) = (MessageBoxManagerUIMenu.instance, missing.ToString(CultureInfo.InvariantCulture));
         if (missing == 0) StartBattle();
-        else if (campaign.isChapter && ADManager.Instance.IsAvailable(moraleFilm))
+        else if (campaign.isChapter && ADManager.Instance.IsAvailable(Film.Cheer))
             box.Show(MessageBoxButtons.WatchAd, Say("Error/TIPS/LowVIT"), WatchAdForVitality, StartBattle);
         else box.Show(MessageBoxButtons.TWO, Say("LOADOUT/TIRED"), StartBattle);
 

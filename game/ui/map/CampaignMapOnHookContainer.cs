@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class CampaignMapOnHookContainer : PlayerScreen
 {
     const float width = 960, height = 512, inset = 52, inner = width - 2 * inset, bottom = 44, button = 104, triple = 386;
-    const int film = 11, hour = 3600;
+    const int hour = 3600;
 
     readonly Label rate = Lettering.Plain(default, colour: Palette.softInk), prosperity = Lettering.Name(default, Lettering.figure);
     readonly Label clock = Lettering.Plain(default, 36), limit = Lettering.Plain(default, 36, Palette.softInk, TextAlignment.MiddleRight);
@@ -69,7 +69,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
     protected override void Show(PlayerData player)
     {
         if (player.storyData is not { } villages) return;
-        rate.words = Words.Plain(AnHour(villages.goldRate * (hour / ConfigInfo.Of(15)[0])));
+        rate.words = Words.Plain(AnHour(villages.goldRate * (hour / ConfigInfo.Of(Setting.HarvestTime)[0])));
         prosperity.words = Words.Plain($"{player.GetProsperity().count}");
         houses.Show(villages.houses.Zip(villages.houseIncome), static house => house.First.Type, static (row, house) =>
             row.Fill(house.First.Type, house.First.Count, house.Second));
@@ -77,7 +77,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
         (bar.Amount, bar.Parts) = ((float)gathered / longest, longest / hour);
         clock.words = new Words("UI/Benefits/Collected").With("Timer", ServerClock.FormatHourMinSec(gathered));
         limit.words = new Words("UI/Benefits/Tip3").With("1", $"{longest / hour}");
-        var hasFilm = ADManager.HasInstance && ADManager.Instance.IsAvailable(film);
+        var hasFilm = ADManager.HasInstance && ADManager.Instance.IsAvailable(Film.TripleHarvest);
         threeTimes.Active = hasFilm;
         ((RectTransform)take.Transform).OffsetMax = new(inset + inner - (hasFilm ? triple + 24 : 0), bottom + button);
         offer.ShowGift(Thing.Resource(ResourceId.Gold, villages.gatheredGold));
@@ -93,7 +93,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
 
     void OnReceiveBtnClick() => request.Send(new AutoStoryRewardCommand { callback = _ => CloseMenu() });
 
-    void OnThreeReceiveBtnClick() => ADManager.Instance.PlayAd(film, "", gift =>
+    void OnThreeReceiveBtnClick() => ADManager.Instance.PlayAd(Film.TripleHarvest, "", gift =>
     {
         if (gift is null) return;
         DataManager.Player?.storyData?.Empty();

@@ -29,7 +29,8 @@ public sealed class CampaignMapOnHookContainerHouseInfo : Component
     /// <param name="income">What all of them bring in an hour, in parts of a coin. The player's prosperity adds to it.</param>
     public void Fill(int type, int count, long income)
     {
-        var parts = ConfigInfo.Instance.Find(21)?.Params is [> 0 and var number, ..] ? number : double.PositiveInfinity;
+        var parts = ConfigInfo.Instance.Find((int)Setting.HarvestParts)?.Params is [> 0 and var number, ..]
+            ? number : double.PositiveInfinity;
         picture.Sprite = Pictures.Named(HouseTypeInfo.Instance.Find(type)!.HouseIcon);
         this.count.words = Words.Plain($"×{count}");
         var prosperity = DataManager.Player!.GetProsperity().count;

@@ -7,8 +7,6 @@ namespace Varnhold.Skerrywar.UI;
 /// <param name="chance">0 to 1.</param>
 public readonly record struct ChestContent(ShowResData thing, float chance)
 {
-    const int ribbon = 0, gear = 4;
-
     /// <summary>All that a chest can hold, as the table has it.</summary>
     /// <param name="isLucky">With better luck the commonest thing is not among it.</param>
     public static List<ChestContent> Of(int chest, bool isLucky = false)
@@ -27,6 +25,7 @@ public readonly record struct ChestContent(ShowResData thing, float chance)
             .Select(static kind => (picture: kind.First().thing.icon ?? "", chance: kind.Sum(static content => content.chance)))
             .OrderByDescending(static kind => kind.chance).Take(count).Reverse()];
 
-    string kind => thing.entryType == ERewardType.ItemType && ItemInfo.Instance.Find(thing.Id) is { UseType: ribbon or gear } item
+    string kind => thing.entryType == ERewardType.ItemType
+        && ItemInfo.Instance.Find(thing.Id) is { UseType: ItemKind.Ribbon or ItemKind.Gear } item
         ? $"items {item.UseType}" : thing.icon ?? "";
 }

@@ -7,7 +7,6 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Bread: more of it, for gems or for a film. The oven bakes it for nothing, only slower.</summary>
 public sealed class PhysicalAdCanvas : PlayerScreen
 {
-    const int film = 12;
     const float width = 1280, narrow = 860, height = 740, button = 400;
 
     /// <summary>What the bar of watched films adds to the card.</summary>
@@ -78,16 +77,16 @@ public sealed class PhysicalAdCanvas : PlayerScreen
             gems.leads = player.CanPay([price]);
         }
         gems.Object.Parent!.Active = Prices.OfBread(player.staminaPurchaseCount) is not null;
-        filmOffer.Active = ADManager.Instance.HasFilms && AdInfo.Instance.Find(film) is not null;
+        filmOffer.Active = ADManager.Instance.HasFilms && AdInfo.Instance.Find(Film.Bread) is not null;
         progress.Active = filmOffer.Active;
         offers.AnchoredPosition = new(0, filmOffer.Active ? -offersOverBar : -offersBelow);
         card.AnchoredPosition = new(0, filmOffer.Active ? -cardBelow : 0);
         card.SizeDelta = new(filmOffer.Active ? width : narrow, filmOffer.Active ? height + barHeight : height);
         if (!filmOffer.Active) return;
         progressBar.Setup();
-        filmsLeft.words = ShopResourceInfo.TimesLeft(ADManager.TimesLeft(film));
-        given.Value = Times(AdInfo.Instance.Find(film)!.RewardParams[0]);
-        films.ShowFilm(film, "Receive");
+        filmsLeft.words = ShopResourceInfo.TimesLeft(ADManager.TimesLeft(Film.Bread));
+        given.Value = Times(AdInfo.Instance.Find(Film.Bread)!.RewardParams[0]);
+        films.ShowFilm(Film.Bread, "Receive");
     }
 
     static string Times(long count) => string.Create(CultureInfo.InvariantCulture, $"×{count}");

@@ -12,7 +12,8 @@ public sealed class ShopBoxInfo : Component
     Label words = null!;
     ControlLook look = null!;
     Words ready;
-    int film, wait;
+    Film film;
+    int wait;
     bool isEnough, isFilmOn;
     readonly OneRequest request = new();
 
@@ -68,7 +69,7 @@ public sealed class ShopBoxInfo : Component
 
     /// <summary>Lets the button show a film, which is all that the thing takes.</summary>
     /// <param name="words">Shown while the player need not wait.</param>
-    public void ShowFilm(int film, Words words)
+    public void ShowFilm(Film film, Words words)
     {
         (this.film, ready, isEnough) = (film, words, true);
         Show(ShopBoxState.AdFree, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? null : "film", words);

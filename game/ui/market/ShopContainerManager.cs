@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
@@ -11,8 +12,8 @@ public static class ShopContainerManager
 
     public static bool HasSilverBox() => IsReady(silverChest);
 
-    public static bool IsAdBoxReady() => ADManager.Instance.IsAvailable(ShopTreasureChestInfo.film)
-        && ADTimerManager.GetRemainingSeconds(ShopTreasureChestInfo.film) == 0;
+    public static bool IsAdBoxReady() => ADManager.Instance.IsAvailable(Film.Barrel)
+        && ADTimerManager.GetRemainingSeconds(Film.Barrel) == 0;
 
     /// <summary>Whether the player has a key to a chest, or needs none today.</summary>
     static bool IsReady(int chest) => DataManager.Player is { } player && player.chests.TryGetValue(chest, out var pool)

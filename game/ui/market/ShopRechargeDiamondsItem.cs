@@ -1,5 +1,6 @@
 using System.Globalization;
 using Proto;
+using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -17,8 +18,6 @@ public sealed class ShopRechargeDiamondsItem : Component
 
     /// <summary>Leads to all that the month card brings, which is more than there is room for.</summary>
     SceneObject why = null!;
-
-    static int GemsADay => ConfigInfo.Of(24)[2];
 
     /// <param name="place">As high as half a screen's body.</param>
     public static SceneObject Build(RectTransform place, string picture, out ShopRechargeDiamondsItem item)
@@ -68,14 +67,14 @@ public sealed class ShopRechargeDiamondsItem : Component
         text.words = !isCard ? default
             : ServerClock.MsUntil(PrivilegeManager.CardEnds) is > 0 and var left
                 ? new Words("UI/MonthCard/Timer").With("Day", Number(left / 86_400_000))
-            : new Words("MARKET/GEMS_A_DAY").With("Count", Number(GemsADay));
-        m_DayDiamondsText.words = Words.Plain(Number(GemsADay));
+            : new Words("MARKET/GEMS_A_DAY").With("Count", Number(Prices.GemsOfMonthCard));
+        m_DayDiamondsText.words = Words.Plain(Number(Prices.GemsOfMonthCard));
         m_DayDiamondsIcon.Object.Active = isCard && PrivilegeManager.HasGemsToday;
         buyBtn.Object.Active = !m_DayDiamondsIcon.Object.Active;
     }
 
     void Explain() => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, new Words("MARKET/CARD_BRINGS")
-        .With("Now", Number(rechargeRow.RewardDiamond)).With("Count", Number(GemsADay)));
+        .With("Now", Number(rechargeRow.RewardDiamond)).With("Count", Number(Prices.GemsOfMonthCard)));
 
     static string Number(long number) => number.ToString(CultureInfo.InvariantCulture);
 

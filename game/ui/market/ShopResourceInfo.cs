@@ -10,8 +10,6 @@ public sealed class ShopResourceInfo : Component
     public const int shop = 1;
 
     const float height = 136, cell = 100, button = 168;
-    public const int paidByFilm = 3;    // the kind of such a price
-    const int film = 3;
 
     Image picture = null!;
     Label amount = null!, worth = null!;
@@ -19,9 +17,6 @@ public sealed class ShopResourceInfo : Component
 
     public ShopBoxInfo box = null!;
     ShowResData? thing;
-
-    /// <summary>Told of the number of what the player has bought here.</summary>
-    [NotCloned] public Action<int>? sold;
 
     public static ShopResourceInfo Build()
     {
@@ -39,10 +34,7 @@ public sealed class ShopResourceInfo : Component
                 () => row.thing),
             new SceneObject("Amount", Line(top: 6, 56)) { row.amount },
             new SceneObject("Worth", Line(top: 60, 50)) { row.worth },
-            ShopBoxInfo.Build(Place.AtRight(24, 16, button, 84), () => new BuyGoodsCommand(shop, row.goods)
-            {
-                callback = _ => row.sold?.Invoke(row.goods),
-            }, out row.box),
+            ShopBoxInfo.Build(Place.AtRight(24, 16, button, 84), () => new BuyGoodsCommand(shop, row.goods), out row.box),
         };
         return row;
 
@@ -52,10 +44,9 @@ public sealed class ShopResourceInfo : Component
         };
     }
 
-    /// <param name="bought">How often the player has bought it today.</param>
-    public void ShowGoods(PlayerData player, GoodInfoItem row, int bought)
+    public void ShowGoods(PlayerData player, GoodInfoItem row)
     {
-        goods = row.number;
+        (goods, var bought) = (row.number, player.sales.GetValueOrDefault(row.number));
         var parcel = ProduceInfo.Instance.Find(row.Awards[0])!;
         var entry = parcel.Product[0]!.list;
         var isHarvest = (ERewardType)entry[0] == ERewardType.TimeGold;
@@ -64,11 +55,11 @@ public sealed class ShopResourceInfo : Component
         picture.Sprite = Pictures.Named(thing.icon ?? "");
         amount.Value = Numerals.Count(thing.count);
 
-        var isFilm = row.Cost[0] == paidByFilm;
-        if (isFilm) box.ShowFilm(film, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? "Receive" : Words.Plain(""));
+        var isFilm = row.isPaidByFilm;
+        if (isFilm) box.ShowFilm(Film.Parcel, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? "Receive" : Words.Plain(""));
         else box.ShowPrice(player, Thing.Read(row.Cost));
         if (row.LimitTimes > 0 && bought >= row.LimitTimes) box.SellOut();
-        if (isFilm || row.LimitTimes > 0) worth.words = TimesLeft(isFilm ? ADManager.TimesLeft(film) : row.LimitTimes - bought);
+        if (isFilm || row.LimitTimes > 0) worth.words = TimesLeft(isFilm ? ADManager.TimesLeft(Film.Parcel) : row.LimitTimes - bought);
         else if (isHarvest) worth.words = new Words("UI/Shop/Gold").With("Timer", Number(entry[1] / 3600));
         else if (thing.entryType == ERewardType.ResourceType && thing.Id == (int)ResourceId.Physical && Prices.OfBattle.count > 0)
             worth.words = new Words("MARKET/FOR_BATTLES").With("Count", Number(thing.count / Prices.OfBattle.count));

@@ -10,7 +10,7 @@ public sealed class ShopTreasureChestInfo : Component
     const int shownKinds = 3;
 
     /// <summary>The chest that opens for a film, and for nothing else.</summary>
-    public const int barrel = 3, film = 1;
+    public const int barrel = 3;
 
     static readonly Colour[] partColours = [Palette.lamp, Palette.oldPaper, Palette.shadedPaper];
 
@@ -122,7 +122,7 @@ public sealed class ShopTreasureChestInfo : Component
     public void ShowPool(PlayerData player)
     {
         seconds = ServerClock.SecondsUntil(pool!.NextFreeTime);
-        if (chest == barrel) box.ShowFilm(film, "FreeOpen");
+        if (chest == barrel) box.ShowFilm(Film.Barrel, "FreeOpen");
         else if (seconds == 0) box.ShowFree();
         else box.ShowPrice(player, PriceOf(player, time: 1));
         TellTimes();
@@ -136,7 +136,7 @@ public sealed class ShopTreasureChestInfo : Component
     /// <summary>When the next chest is free, or how many films are left today.</summary>
     void TellTimes()
     {
-        wait.words = chest == barrel ? ShopResourceInfo.TimesLeft(ADManager.TimesLeft(film))
+        wait.words = chest == barrel ? ShopResourceInfo.TimesLeft(ADManager.TimesLeft(Film.Barrel))
             : seconds > 0 ? new Words("UI/Shop/Time").With("Timer", ServerClock.Roughly(seconds * 1000L)) : Words.Plain("");
         luckySeconds = LuckySeconds;
         var isLucky = luckySeconds > 0;
@@ -149,7 +149,7 @@ public sealed class ShopTreasureChestInfo : Component
 
     /// <summary>How long the next chest is still a better one.</summary>
     public int LuckySeconds =>
-        pool is not { SeniorDrawCount: 1 } ? 0 : ServerClock.SecondsUntil(pool.LastDrawTime + ConfigInfo.Of(23)[0] * 1000L);
+        pool is not { SeniorDrawCount: 1 } ? 0 : ServerClock.SecondsUntil(pool.LastDrawTime + ConfigInfo.Of(Setting.Luck)[0] * 1000L);
 
     /// <summary>Says how long the better luck lasts, or how many chests it is away.</summary>
     public Words LuckWords => LuckySeconds is > 0 and var left

@@ -10,7 +10,6 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
 
     readonly List<ShopTreasureChestInfo> shopTreasureChestInfoList = [];
     Rows<ShopResourceInfo> shopResourceInfoList = null!;
-    Dictionary<int, int> bought = [];
     readonly OneRequest request = new();
     FirstHeroUpManagerUIMenu guide = null!;
 
@@ -33,12 +32,7 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
             stalls.Add(chest);
         }
         var list = Panels.ScrollList(Place.Within(inset, 130, inset / 2, 24));
-        menu.shopResourceInfoList = new(list.Child("Rows")!, () =>
-        {
-            var row = ShopResourceInfo.Build();
-            row.sold = menu.CountSale;
-            return row;
-        });
+        menu.shopResourceInfoList = new(list.Child("Rows")!, ShopResourceInfo.Build);
         stalls.Add(new SceneObject("Goods", new RectTransform { SizeDelta = new(goodsWidth, height) })
         {
             Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
@@ -63,24 +57,13 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
 
     public override void OpenMenu()
     {
-        if (isOpen) return;
-        request.Send(new GetDrawInfoCommand
-        {
-            callback = _ => request.Send(new GetAllShopInfoCommand { callback = OpenAndFill }),
-        });
+        if (isOpen || request.isUnderWay) return;
+        new GetDrawInfoCommand().Send();
+        request.Send(new GetAllShopInfoCommand { callback = _ => OpenAndFill() });    // the replies come in this order
     }
 
-    /// <summary>Some goods can be had only so many times a day.</summary>
-    void CountSale(int goods)
+    void OpenAndFill()
     {
-        bought[goods] = bought.GetValueOrDefault(goods) + 1;
-        Refresh();
-    }
-
-    void OpenAndFill(GetAllShopInfoResponse goods)
-    {
-        bought = goods.ShopInfo.SelectMany(static shop => shop.Goods)
-            .ToDictionary(static sold => sold.GoodsId, static sold => sold.BuyCount);
         if (Stack.Instance.islandState.IsActive) return;    // the answer was long on its way, and the player has sailed on
         ADManager.RequestAds(AdRequestTiming.SHOP);
         base.OpenMenu();
@@ -102,7 +85,7 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
         guide.MoveHighlight(wantsKey?.box.button.Object, "MARKET/FIRST_KEY");
 
         shopResourceInfoList.Show(GoodInfo.Instance._table.Where(row => row.ShopId == ShopResourceInfo.shop
-                && (hasFilms || row.Cost[0] != ShopResourceInfo.paidByFilm)),
-            static row => row.number, (line, row) => line.ShowGoods(player, row, bought.GetValueOrDefault(row.number)));
+                && (hasFilms || !row.isPaidByFilm)),
+            static row => row.number, (line, row) => line.ShowGoods(player, row));
     }
 }

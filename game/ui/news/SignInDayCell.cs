@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The gift of one of the first seven days. A press takes it, or tells what it is.</summary>
@@ -27,7 +29,7 @@ public sealed class SignInDayCell : Component
         made.redPoint = Marks.News(RectTransform.At(new(1, 1), new(40), new(14, 14)));
         var title = Lettering.Plain(new Words("GIFTS/DAY").With("var", $"{day}"), Lettering.note, Palette.softInk);
         var inside = new SceneObject("Gift", Place.All()) { made.content, new SceneObject("Day", Place.At(inset, 8, 114, 48)) { title } };
-        if (day < SignInManager.giftDays)
+        if (day < Limits.giftDays)
             inside.Add(Prizes.Build(Place.AtBottom(inset, 14, place.SizeDelta.X - 2 * inset, 60), 60,
                 new RowLayout { Alignment = new(0, 0.5f) }, out made.rewardNode, arePressed: true));
         else

@@ -12,7 +12,7 @@ public sealed class SignInUIContainer : PlayerScreen
     static readonly Vector2 cell = new(180, 144);
 
     readonly OneRequest request = new();
-    readonly SignInDayCell[] cells = new SignInDayCell[SignInManager.giftDays];
+    readonly SignInDayCell[] cells = new SignInDayCell[Limits.giftDays];
 
     /// <summary>Heard when the player has seen the gift of his second day: by then he can say how he likes the game.</summary>
     public static event Action? canBeReviewed;

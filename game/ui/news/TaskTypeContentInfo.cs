@@ -8,7 +8,6 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class TaskTypeContentInfo : Component
 {
     const float cell = 100, prize = 48, right = 204, bar = 236, otherWidth = 244;
-    const int newTask = 5;    // the film that brings another task
 
     readonly OneRequest request = new();
     readonly Label taskDesc = Lettering.Plain(default), taskTarget = Lettering.Plain(default, Lettering.note, Palette.softInk);
@@ -72,7 +71,7 @@ public sealed class TaskTypeContentInfo : Component
 
         canTake = task.State == TaskRecord.TaskState.OnReceive;
         var isDone = task.State == TaskRecord.TaskState.Complete;
-        var canChange = isDone && ADManager.HasInstance && ADManager.Instance.IsAvailable(newTask);
+        var canChange = isDone && ADManager.HasInstance && ADManager.Instance.IsAvailable(Film.NewTask);
         receiveBtn.Object.Active = canTake;
         watchAdBtn.Object.Active = canChange;
         m_adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
@@ -104,5 +103,5 @@ public sealed class TaskTypeContentInfo : Component
         callback = static _ => UiSounds.Post("UI/Tasks/Done"), onFailure = static _ => DataManager.Player?.RequestTasks(),
     });
 
-    static void OnWatchAdClick() => ADManager.Instance.PlayAd(newTask, "");
+    static void OnWatchAdClick() => ADManager.Instance.PlayAd(Film.NewTask, "");
 }

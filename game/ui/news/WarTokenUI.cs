@@ -91,7 +91,7 @@ public sealed class WarTokenUI : Component
         corner.AnchoredPosition = corner.AnchoredPosition with { X = m_BuyHighObj.Active ? 370 : 94 };
         if (m_BuyHighObj.Active)
         {
-            const int pass = PlayerData.seniorPass;
+            const int pass = Recharges.seasonPass;
             m_priceText.words = Words.Plain(PlatformSettings.GetCurrencyPrefix(pass) + PlatformSettings.GetPriceText(pass));
         }
     }
@@ -127,6 +127,6 @@ public sealed class WarTokenUI : Component
     {
         if (isPaying) return;
         isPaying = true;
-        new CreateOrderCommand(PlayerData.seniorPass, (_, _) => isPaying = false) { onFailure = _ => isPaying = false }.Send();
+        new CreateOrderCommand(Recharges.seasonPass, (_, _) => isPaying = false) { onFailure = _ => isPaying = false }.Send();
     }
 }

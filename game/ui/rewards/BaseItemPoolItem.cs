@@ -185,7 +185,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
     public void FlyToPurse()
     {
         if (Shown(data) is ResourceData resource)
-            Qel.UISystem.TopCommonResource.instance?.Receive((ResourceId)resource.Id, count, Transform.Position);
+            TopCommonResource.instance?.Receive((ResourceId)resource.Id, count, Transform.Position);
     }
 
     public static long CountOf(InfoRecord record) => Shown(record) switch

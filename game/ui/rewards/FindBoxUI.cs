@@ -11,9 +11,6 @@ public sealed class FindBoxUI : Component, IGameSetup
 {
     const string openTerm = "FindBoxUI/ReceiveBtn", noFilmTerm = "FindBoxUI/NoFilm";
 
-    /// <summary>The films that open the chests: their rows in the table of films.</summary>
-    const int diamondAdvert = 2, goldAdvert = 6;
-
     /// <summary>Seconds that a player need not wait any more before a film.</summary>
     const int soon = 2;
 
@@ -29,9 +26,9 @@ public sealed class FindBoxUI : Component, IGameSetup
     /// <summary>What the button shows: the seconds to wait, and whether there is a film at all.</summary>
     (int wait, bool isAvailable)? shown;
 
-    int advertId => FilmOf(boxType);
+    Film film => FilmOf(boxType);
 
-    public static int FilmOf(FindBoxType box) => box == FindBoxType.GOLD ? goldAdvert : diamondAdvert;
+    public static Film FilmOf(FindBoxType box) => box == FindBoxType.GOLD ? Film.ChestOfCoins : Film.ChestOfGems;
 
     public static SceneObject Build()
     {
@@ -91,7 +88,7 @@ public sealed class FindBoxUI : Component, IGameSetup
         boxType = type;
         goldNode.Active = goldIcon.Active = type == FindBoxType.GOLD;
         diamondNode.Active = diamondIcon.Active = type == FindBoxType.DIAMOND;
-        if (AdInfo.Instance.Find(advertId) is { RewardType: 1, RewardParams: [var parcel, ..] }
+        if (AdInfo.Instance.Find(film) is { RewardType: FilmGift.Parcel, RewardParams: [var parcel, ..] }
             && ProduceInfo.Instance.Find(parcel) is { } row && RewardManager.BuildProduceInfos(row) is [{ Inner: ResourceData gift }, ..])
             rewardText.Value = ((long)gift.count).ToString(CultureInfo.InvariantCulture);
         RefreshButton();
@@ -104,7 +101,7 @@ public sealed class FindBoxUI : Component, IGameSetup
     void RefreshButton()
     {
         tvImage.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
-        var (wait, isAvailable) = (ADTimerManager.GetRemainingSeconds(advertId), ADManager.Instance.IsAvailable(advertId));
+        var (wait, isAvailable) = (ADTimerManager.GetRemainingSeconds(film), ADManager.Instance.IsAvailable(film));
         if (shown == (wait, isAvailable)) return;
         shown = (wait, isAvailable);
         var countingDown = wait > 0;
@@ -115,9 +112,9 @@ public sealed class FindBoxUI : Component, IGameSetup
 
     void OnWatchADCBtnlick()
     {
-        if (ADTimerManager.GetRemainingSeconds(advertId) >= soon) Say("UI/Common/PlayAdError");
-        else if (!ADManager.Instance.IsAvailable(advertId)) Say("Error/40");
-        else ADManager.Instance.PlayAd(advertId, "");
+        if (ADTimerManager.GetRemainingSeconds(film) >= soon) Say("UI/Common/PlayAdError");
+        else if (!ADManager.Instance.IsAvailable(film)) Say("Error/40");
+        else ADManager.Instance.PlayAd(film, "");
     }
 
     static void Say(string term) => TipsManagerUIMenu.Instance.ShowTip(term);

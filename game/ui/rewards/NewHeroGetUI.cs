@@ -6,9 +6,6 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The content of the card for something special: a new hero, a thing, or a line about coins.</summary>
 public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
 {
-    /// <summary>The kind of things that heroes carry.</summary>
-    const int gear = 4;
-
     const string purse = "purse";
 
     /// <summary>Seconds for which a line about coins stays.</summary>
@@ -139,7 +136,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         m_ItemIcon.Sprite = Pictures.Named(row.Icon);
         m_textCount.Value = "X" + Qel.Utilities.IntStringCache.GetNumber(count);
         (m_ItemTitletext.words, m_itemName.words, m_ItemDes.words) = (TitleOf(text), row.Name, row.Describe);
-        Light(m_ItemEffect, row.UseType == gear ? special : Colour.White);
+        Light(m_ItemEffect, row.UseType == ItemKind.Gear ? special : Colour.White);
         Open(m_ItemTransform);
         UiSounds.Post(itemSound);
     }

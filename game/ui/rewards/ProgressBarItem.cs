@@ -39,7 +39,7 @@ public sealed class ProgressBarItem : Component
     /// <summary>Shows how things stand. Called whenever the screen around it opens.</summary>
     public void Setup()
     {
-        var setting = Proto.ConfigInfo.Of(14);
+        var setting = Proto.ConfigInfo.Of(Proto.Setting.FilmsForGems);
         m_MaxImage.Parts = adsNeeded = setting[0];
         m_GetRewardCountText.Value = "×" + Qel.Utilities.IntStringCache.GetNumber(setting[1]);
         if (counters != DataManager.Player?.adverts)

@@ -42,7 +42,7 @@ public sealed class ReviewUI : PlayerScreen
 
     protected override void Show(PlayerData player)
     {
-        thanks.Show(RewardManager.ThingsIn(ConfigInfo.Of(16)));
+        thanks.Show(RewardManager.ThingsIn(ConfigInfo.Of(Proto.Setting.ThanksForReview)));
         words.words = hasSeenPage ? "BUTTONS/Common/Claim" : "UI/Rate/Button";
     }
 

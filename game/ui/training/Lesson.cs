@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
@@ -65,8 +66,8 @@ public sealed record Lesson(Words title, Words story)
     /// <summary>Makes the command for it.</summary>
     public Func<GameCommand>? learn { get; init; }
 
-    /// <summary>The film that does it in place of a command; 0 for none.</summary>
-    public int film { get; init; }
+    /// <summary>The film that does it in place of a command.</summary>
+    public Film? film { get; init; }
 
     /// <summary>The thing that it is about, as a row of ItemInfo; 0 for none.</summary>
     public int thing { get; init; }

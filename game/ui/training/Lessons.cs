@@ -6,11 +6,6 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Knows what a hero can learn, wear and use in each of his places.</summary>
 static class Lessons
 {
-    const int cheers = 1, changesClass = 4, gear = 4, opensChests = 1;
-
-    /// <summary>The film that cheers everybody up.</summary>
-    const int cheeringFilm = 10;
-
     /// <summary>The kinds of lessons that are named after what they teach.</summary>
     const string aClass = "UI/Enhance/Class", aSkill = "UI/Enhance/Skill";
 
@@ -27,7 +22,7 @@ static class Lessons
         HeroUpgradeTypeEnum.Class => Class(hero),
         HeroUpgradeTypeEnum.Item => hero.equip is { } worn ? Gear(hero, worn) : FirstGear(player, hero, choice),
         HeroUpgradeTypeEnum.Consumable when player.FindItem(choice) is { count: > 0 } item => About(player, hero, item),
-        _ => Using(player, hero, cheers, choice) ?? Hero(player, hero),
+        _ => Using(player, hero, ItemEffect.Cheers, choice) ?? Hero(player, hero),
     };
 
     static Lesson Strength(Words name, Words story, HarbingerData hero, int level, Func<AttributeLevelInfoItem, int> bonus,
@@ -135,7 +130,7 @@ static class Lessons
 
     static Lesson FirstGear(PlayerData player, HarbingerData hero, int choice)
     {
-        var owned = player.GetItemsSorted().FindAll(static item => item is { useType: gear, count: > 0 });
+        var owned = player.GetItemsSorted().FindAll(static item => item is { useType: ItemKind.Gear, count: > 0 });
         var isInLineup = SuperUpgradesManager.Instance.IsInLineup(hero.Uuid);
         var choices = owned.ConvertAll(item => new Lesson.Choice(item.Id, item.icon, (int)item.count, isNews: isInLineup));
         if (owned.Find(item => item.Id == choice) is not { } chosen)
@@ -180,23 +175,23 @@ static class Lessons
         var mood = new Words("UI/Enhance/VIT/TIP1").With("1", Numerals.Short(morale))
             + LocalizationHelpers.Translate(hero.GetVitalityEvaluateDesc());
         var effect = new Words(hero.GetVitalityEffectDesc()).With("2", hero.GetVitalityBonusValue());
-        var canCheer = morale < HarbingerData.GetMaxVitality() && ADManager.HasInstance && ADManager.Instance.IsAvailable(cheeringFilm);
+        var canCheer = morale < HarbingerData.GetMaxVitality() && ADManager.HasInstance && ADManager.Instance.IsAvailable(Film.Cheer);
         var hope = morale < HarbingerData.GetMaxVitality() ? $"\n{HarbingerData.MoraleRises}" : "";
         return new("HEROES/MORALE", Words.Plain($"{mood}\n{effect}{hope}"))
         {
-            film = canCheer ? cheeringFilm : 0, price = canCheer ? [] : null, action = "DIALOG/WATCH_FILM",
+            film = canCheer ? Film.Cheer : null, price = canCheer ? [] : null, action = "DIALOG/WATCH_FILM",
             traits = [.. hero.traitsDesc.Select((trait, i) => new Lesson.Trait(trait.Replace("/TEXT", "/NAME"), trait,
                 hero.traitUnlocked[i] ? "UI/Enhance/Active" : hero.traitsLockDesc[i]))],
-            choices = Things(player, cheers), raidersTitle = "HEROES/DRIVEN_OFF",
+            choices = Things(player, ItemEffect.Cheers), raidersTitle = "HEROES/DRIVEN_OFF",
             raiders = [.. player.GetKillRecord(hero.Uuid)?.Select(static kills => (kills.EnemyId, kills.Count)) ?? []],
         };
     }
 
-    static List<Lesson.Choice> Things(PlayerData player, int effect) =>
+    static List<Lesson.Choice> Things(PlayerData player, ItemEffect effect) =>
         [.. player.GetItemsSorted().Where(item => item.useEffectType == effect && item.count > 0)
             .Select(static item => new Lesson.Choice(item.Id, item.icon, (int)item.count))];
 
-    static Lesson? Using(PlayerData player, HarbingerData hero, int effect, int choice) =>
+    static Lesson? Using(PlayerData player, HarbingerData hero, ItemEffect effect, int choice) =>
         player.FindItem(choice) is { count: > 0 } item && item.useEffectType == effect
             ? About(player, hero, item) with { choices = Things(player, effect) } : null;
 
@@ -204,7 +199,7 @@ static class Lessons
     static Lesson About(PlayerData player, HarbingerData hero, ItemData item)
     {
         var about = new Lesson(item.name, item.describe) { thing = item.Id };
-        if (item.jumpType == opensChests)
+        if (item.jumpType == ItemPlace.Market)
             return about with
             {
                 action = "BUTTONS/Common/Use",
@@ -212,19 +207,19 @@ static class Lessons
                 visit = static () => SuperUpgradeMenuShopContainer.instance.OpenMenu(),
                 obstacle = SuperUpgradesManager.Instance.IsUnlocked(GameFunction.Market) ? default(Words?) : "Error/TIPS/Jump",
             };
-        if (item.useType == gear)
+        if (item.useType == ItemKind.Gear)
             return hero.equip is null ? FirstGear(player, hero, item.Id) with { choices = [] }
                 : about with { hint = new Words("HEROES/HAS_GEAR").With("NAME", (Words)hero.name) };
-        if (item.useEffectType is not (cheers or changesClass)) return about;
+        if (item.useEffectType == ItemEffect.None) return about;
         var newClass = ClassJobInfo.Instance.Find((int)Growth.ClassAfter(hero.classJob))!;
         return about with
         {
             action = "BUTTONS/Common/Use",
             price = [Thing.Item(item.Id, 1)],
             learn = () => new UseItemCommand(hero.Uuid, item.Id),
-            doubt = item.useEffectType == changesClass
+            doubt = item.useEffectType == ItemEffect.ChangesClass
                 ? new Words("Error/TIPS/Transfer").With("CLASS", (Words)newClass.NameKey) : default(Words?),
-            obstacle = item.useEffectType == cheers
+            obstacle = item.useEffectType == ItemEffect.Cheers
                 ? hero.GetVitality() < HarbingerData.GetMaxVitality() ? default(Words?)
                     : new Words("HEROES/MERRY").With("NAME", (Words)hero.name)
                 : hero.classJob == HeroClass.MILITIA ? "HEROES/NO_CLASS" : default(Words?),

@@ -236,7 +236,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
             visit();
             return;
         }
-        if (lesson?.film is > 0 and var film)
+        if (lesson?.film is { } film)
         {
             ADManager.Instance.PlayAd(film, "");
             return;

@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
@@ -9,7 +10,6 @@ public sealed class ThingsList : Component
 {
     public const float height = 116;
     const float size = 88, gap = 18;
-    const int gear = 4;
 
     Rows<UpgradeToken> rows = null!;
     SceneObject row = null!;
@@ -62,7 +62,7 @@ public sealed class ThingsList : Component
     {
         var needsGear = hero.equip is null && SuperUpgradesManager.Instance.IsInLineup(hero.Uuid);
         rows.Show(Stacks(player.GetItemsSorted()).Index(), static stack => stack.Index, (token, stack) => token.Show(
-            new(stack.Item.Id, stack.Item.icon, (int)stack.Item.count, isNews: needsGear && stack.Item.useType == gear),
+            new(stack.Item.Id, stack.Item.icon, (int)stack.Item.count, isNews: needsGear && stack.Item.useType == ItemKind.Gear),
             stack.Item.Id == chosen, () => choose?.Invoke(stack.Item.Id)));
     }
 

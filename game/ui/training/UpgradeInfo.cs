@@ -203,7 +203,7 @@ public sealed class UpgradeInfo : Component
         if (isLearning != hasButton) buttonSlide.SetVisible(hasButton, instant: isLearning is null || !Object.ActiveInScene);
         isLearning = hasButton;
         offer.words.words = lesson.action;
-        film.Active = lesson.film > 0 && !PrivilegeManager.HasPrivilege(Proto.PrivilegeKind.SkipAD);
+        film.Active = lesson.film is not null && !PrivilegeManager.HasPrivilege(Proto.PrivilegeKind.SkipAD);
         thing = lesson.thing;
         find.Active = HasWay(thing);
         offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null, lesson.discount);

@@ -49,7 +49,7 @@ static class VoyageLessons
             choices = choices,
             obstacle = null,
             thing = 0,
-            film = 0,
+            film = null,
             price = learnt.hasNextLevel ? PriceOf(hero, learnt.definition, next) : null,
             discount = learnt.definition.typeEnum == hero.discountType ? hero.discount : 0,
             hint = hero.IsFatigued ? "VOYAGE/RESTS" : lesson.hint,

@@ -96,6 +96,7 @@ public abstract class ConfigTable<TTable, TRow> : Iproto where TTable : ConfigTa
     static object Convert(object? cell, Type type) =>
         type == typeof(int) ? TableValueReader.ToInt(cell)
         : type == typeof(string) ? TableValueReader.ToText(cell)
+        : type.IsEnum ? Enum.ToObject(type, TableValueReader.ToInt(cell))
         : type == typeof(List<int>) ? TableValueReader.ToIntList(cell)
         : type == typeof(List<string>) ? TableValueReader.ToTextList(cell)
         : type == typeof(List<IntegerList?>) ? TableValueReader.ToIntListList(cell)

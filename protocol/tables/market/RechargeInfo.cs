@@ -13,3 +13,12 @@ public sealed class RechargeInfoItem : TableRow
 }
 
 public sealed class RechargeInfo : ConfigTable<RechargeInfo, RechargeInfoItem>;
+
+/// <summary>Rows of <see cref="RechargeInfo"/> that bring more than gems.</summary>
+public static class Recharges
+{
+    public const int monthCard = 8;
+
+    /// <summary>The second gift at each stop of the season's trail.</summary>
+    public const int seasonPass = 9998;
+}

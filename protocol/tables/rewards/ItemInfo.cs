@@ -1,13 +1,33 @@
 namespace Proto;
 
+/// <summary>What kind of thing something is.</summary>
+public enum ItemKind
+{
+    /// <summary>Enough of them bring the hero to whom they belong.</summary>
+    Ribbon = 0,
+
+    Usual = 1,
+
+    /// <summary>A hero carries it.</summary>
+    Gear = 4,
+
+    FreshStart = 5,
+}
+
+/// <summary>What a thing does for a hero who uses it.</summary>
+public enum ItemEffect { None = 0, Cheers = 1, ChangesClass = 4 }
+
+/// <summary>Where a thing is used.</summary>
+public enum ItemPlace { WithHero = 0, Market = 1 }
+
 /// <summary>A thing to have.</summary>
 public sealed class ItemInfoItem : TableRow
 {
     [Term] public string Name = "";
-    public int UseType;              // 4 is gear
-    public int UseEffectType;        // 4 changes a hero's class
+    public ItemKind UseType;
+    public ItemEffect UseEffectType;
     public int DumpCount;            // as many lie in one place
-    public int JumpType;             // 1 leads to the market
+    public ItemPlace JumpType;
     [Picture] public string Icon = "";
     public List<int> GetPath = [];   // where it can be got
     [Term] public string Describe = "";

@@ -50,7 +50,7 @@ public sealed class LineupTests : IDisposable
     public void Exactly_those_who_were_chosen_defend_the_island_and_go_again_next_time()
     {
         SailTo(place: 1, won: 1);
-        Assert.Equal(ConfigInfo.Of(102).Order().Append(0), Lineup.OrderBy(static id => id == 0 ? int.MaxValue : id));
+        Assert.Equal(ConfigInfo.Of(Setting.FirstHeroes).Order().Append(0), Lineup.OrderBy(static id => id == 0 ? int.MaxValue : id));
         var (gone, stays) = (Banners[0].hero!.id, Banners[2].hero!.id);
 
         InputQueue.Press(Key.LeftShift);

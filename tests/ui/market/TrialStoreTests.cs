@@ -1,3 +1,4 @@
+using Proto;
 using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
@@ -32,7 +33,7 @@ public sealed class TrialStoreTests : IDisposable
         play.WaitFor(static () => ShopDrawCardUIMenu.instance.isOpen);
         play.Seconds(2);
         play.Save("market/barrel");
-        Assert.Equal(2, ADManager.TimesLeft(1));
+        Assert.Equal(2, ADManager.TimesLeft(Film.Barrel));
         Assert.True(barrel.box.button.disabled);    // for five minutes
         ShopDrawCardUIMenu.instance.CloseMenu();
         DataManager.Player!.adverts.UpdateAdvert(new() { Id = 1, LookCount = 3 });
@@ -93,7 +94,7 @@ public sealed class TrialStoreTests : IDisposable
         Conquest.Win(1, play.WaitFor);
         CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[0]);
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
-        DataManager.Player!.SetSkipBattleUsed(Proto.ConfigInfo.Of(22)[0]);
+        DataManager.Player!.SetSkipBattleUsed(Proto.ConfigInfo.Of(Proto.Setting.SkippedBattles)[0]);
         Click(LoadoutUI.instance, "Skip");
         play.WaitFor(static () => LoadoutRewardUI.instance.isOpen);
         var coins = Amount(PlayerChangeKind.Gold);

@@ -71,7 +71,7 @@ public sealed class FilmGiftTests
         ADManager.Instance.services.Add(network);
         var row = AdInfo.Instance.Find(goldChest)!;
         row.ChannelId = (int)AdServiceKind.E_HUAWEI;
-        Assert.False(ADManager.Instance.IsAvailable(goldChest));
+        Assert.False(ADManager.Instance.IsAvailable(Film.ChestOfCoins));
         row.ChannelId = (int)AdServiceKind.E_GOOGLE_ADMOB;
         ADManager.RequestAds(AdRequestTiming.SHOP);
         Assert.Equal([1, 3], network.prepared);

@@ -66,7 +66,7 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
         jump.Landed += OnLanded;
         jump.jumpState.onExit += OnJumpEnded;
         trail.Begin(agent);
-        IslandGameplayManager.PlayCombatEvent(settings.launchAudio ?? AudioEventReference.none, agent);
+        FightSounds.PlayCombatEvent(settings.launchAudio ?? AudioEventReference.none, agent);
     }
 
     void FaceTarget() => agent.SetLook(jumpDirection, speed: 720, threshold: 0);
@@ -93,7 +93,7 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
         attackState.Activate();
         agent.PlayAnimation(attackAnim);
         agent.animator.Advance(0);
-        IslandGameplayManager.PlayCombatEvent(settings.landAudio ?? AudioEventReference.none, agent);
+        FightSounds.PlayCombatEvent(settings.landAudio ?? AudioEventReference.none, agent);
         var up = landingPoint.transform!.TransformDirection(landingPoint.normal);
         AreaBlast.ExplodeAtPoint(landingPoint.worldPosition, up, Transform.Forward, settings.explosionDefinition, Object, agent);
     }

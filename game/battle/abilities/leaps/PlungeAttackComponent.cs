@@ -112,7 +112,7 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
         DustParticles.Emit(Transform.Position, Vector3.UnitY);
         DustParticles.Emit(Transform.Position);
         var voice = agent == GetEnglishSquad()?.HeroAgent ? GetEnglishSquad()!.hero?.voice : null;
-        IslandGameplayManager.PlayCombatEvent(voice?.plungeLandSound ?? usualLandSound, agent);
+        FightSounds.PlayCombatEvent(voice?.plungeLandSound ?? usualLandSound, agent);
         AreaBlast.ExplodeAtPoint(Transform.Position + Transform.Forward * attackForwardPosition,
             landingNavPos.transform!.TransformDirection(landingNavPos.normal), Transform.Forward, blastDef, Object, agent);
         finished?.Invoke();

@@ -41,6 +41,6 @@ sealed class SkillLeap
         isUnderWay = true;
         jump.Jump(landing, solver);
         trail.Begin(agent);
-        IslandGameplayManager.PlayCombatEvent(sound, agent);
+        FightSounds.PlayCombatEvent(sound, agent);
     }
 }

@@ -79,7 +79,7 @@ public sealed class MineLayerComponent : AgentComponent
         if (mine is null) return;
         mine.Throw(place);
         mine = null;
-        IslandGameplayManager.PlayCombatEvent(placeSound ?? defaultPlaceSound, agent);
+        FightSounds.PlayCombatEvent(placeSound ?? defaultPlaceSound, agent);
         mineLayingState.Deactivate();
     }
 

@@ -87,7 +87,7 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
         attackState.Activate();
         agent.PlayAnimation(attackAnim);
         agent.animator.Advance(0);
-        IslandGameplayManager.PlayCombatEvent(fabricLandID, agent);
+        FightSounds.PlayCombatEvent(fabricLandID, agent);
         Strike();
         CameraShaker.AddShake(agent.SizeFactor * 0.02f);
     }

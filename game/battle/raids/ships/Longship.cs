@@ -269,7 +269,7 @@ public sealed class Longship : Component, IFlowEntity
         attack.knockback *= behindShields;
         attack.stun *= behindShields;
         attack.soundEvent = "";
-        IslandGameplayManager.PlayCombatEvent(shieldSound, passenger);
+        FightSounds.PlayCombatEvent(shieldSound, passenger);
         if (attack.source is not Arrow { Object.Active: true } arrow) return;    // the raider's own shield may have stopped it
         attack.effect = null;
         Stop(arrow, passenger.worldPosition);
@@ -317,7 +317,7 @@ public sealed class Longship : Component, IFlowEntity
             // A hero would be gone with one push into the sea, before he has struck a blow.
             var way = agent.squad is EnglishSquad squad && squad.HeroAgent == agent ? -target.seaward : away - target.seaward;
             agent.DealDamage(new(blow, 1, way.Normalised(), point, this, PassengerSquad, "Longship", effect: null));
-            if (blow.knockback > 1) IslandGameplayManager.PlayCombatEvent(fallSound, agent);
+            if (blow.knockback > 1) FightSounds.PlayCombatEvent(fallSound, agent);
         }
         if (struck.Count > 0) CameraShaker.AddShake(impactStrength * impactShake);
         ListPool<Agent>.Release(struck);

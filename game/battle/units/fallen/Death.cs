@@ -53,7 +53,7 @@ public sealed class Death : AgentComponent
             var point = place.worldPosition;
             PrefabManager.Instance.bloodStain?.PlayAt(point, place.transform!.TransformDirection(place.normal));
             bloodDecalStamp.Target?.Stamp(place, agent.SizeFactor);
-            IslandGameplayManager.PlayFootstepEvent(agent.faction.bloodSound, agent);
+            FightSounds.PlayFootstepEvent(agent.faction.bloodSound, agent);
             if (place.island is { } ground) ground.painter.Alive()?.PaintBlood(point);
             else place.mesh!.Get<MeshPainter>()?.Paint(point);
         }

@@ -86,7 +86,7 @@ public sealed class Ragdoller : AgentComponent
         Object.SetParent(agent.faction.island?.runContainer?.Object);
         agent.navPos.Clear();
         agent.knockback = Vector3.Zero;
-        IslandGameplayManager.PlayCombatEvent(fallSound, agent);
+        FightSounds.PlayCombatEvent(fallSound, agent);
         return true;
     }
 
@@ -102,7 +102,7 @@ public sealed class Ragdoller : AgentComponent
     void Drown(Vector3 place)
     {
         PrefabManager.Instance.splash?.PlayAt(place with { Y = WorldConstants.waterLevel }, Vector3.UnitY);
-        IslandGameplayManager.PlayCombatEvent(waterSound, agent);
+        FightSounds.PlayCombatEvent(waterSound, agent);
         Perish();
         Release();
         agent.Despawn();    // the sea keeps him
@@ -154,7 +154,7 @@ public sealed class Ragdoller : AgentComponent
         Object.SetParent(place.transform!.Object);
         Transform.Position = place.worldPosition;
         Release();
-        IslandGameplayManager.PlayCombatEvent(landSound, agent);
+        FightSounds.PlayCombatEvent(landSound, agent);
         return true;
     }
 

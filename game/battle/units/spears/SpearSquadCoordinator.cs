@@ -110,7 +110,7 @@ public sealed class SpearSquadCoordinator : SquadCoordinatorAgentTracker<Spear>
 
     void Say(AudioEventReference sound)
     {
-        if (playerSquad?.HeroAgent is { } hero) IslandGameplayManager.PlayCombatEvent(sound, hero);
+        if (playerSquad?.HeroAgent is { } hero) FightSounds.PlayCombatEvent(sound, hero);
     }
 
     protected override void OnDestroy()

@@ -22,7 +22,7 @@ public sealed partial class Swordsman
         if (filter is not null && !filter(at)) return false;
         attackingState.Activate();
         BeginSwing(at);
-        IslandGameplayManager.PlayCombatEvent(swingSound, this);
+        FightSounds.PlayCombatEvent(swingSound, this);
         return true;
     }
 

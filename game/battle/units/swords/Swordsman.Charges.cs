@@ -76,7 +76,7 @@ public sealed partial class Swordsman
     {
         chargeState.Activate();
         ChargeNeighbours(agent.flowDirection);
-        IslandGameplayManager.PlayCombatEvent(chargeSound, this);
+        FightSounds.PlayCombatEvent(chargeSound, this);
     }
 
     /// <summary>Lets neighbours join a charge who are ready and look the same way. They take their own neighbours along.</summary>

@@ -6,5 +6,10 @@ namespace Varnhold.Skerrywar;
 public sealed class BuyGoodsCommand(int shop, int goods)
     : ReplyCommand<BuyGoodsResponse>("shop.buyGoods", new BuyGoodsRequest { ShopId = shop, ItemId = goods, Count = 1 })
 {
-    protected override void Apply(BuyGoodsResponse reply) => RewardManager.Instance.ApplyRewards(reply.RewardList, showMenu: true);
+    protected override void Apply(BuyGoodsResponse reply)
+    {
+        var sales = DataManager.Player!.sales;
+        sales[goods] = sales.GetValueOrDefault(goods) + 1;
+        RewardManager.Instance.ApplyRewards(reply.RewardList, showMenu: true);
+    }
 }

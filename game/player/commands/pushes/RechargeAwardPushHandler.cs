@@ -9,7 +9,7 @@ public sealed class RechargeAwardPushHandler() : PushHandler<RechargeAwardRespon
     {
         if (message.RechargeInfo is { } bought) DataManager.Instance.UpdateRechargeData(bought);
         RewardManager.Instance.ApplyRewards(message.Rewards, showMenu: true);
-        if (message.RechargeInfo is { RechargeId: PrivilegeManager.monthCard })
+        if (message.RechargeInfo is { RechargeId: Proto.Recharges.monthCard })
             LoginHub.ShowNotice?.Invoke("UI/Recharge/MonthCard/GetTips", NoticeStyle.Purchase);
     }
 }

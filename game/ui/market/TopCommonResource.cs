@@ -1,9 +1,8 @@
 using Proto;
 using Qel.Utilities;
 using Varnhold.Skerrywar.Protocol;
-using Varnhold.Skerrywar.UI;
 
-namespace Qel.UISystem;
+namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
 /// The player's coins, gems and bread at the top of the screen. They are seen while the top menu wants them. His runes are there where they

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>A film that can be watched for a gift.</summary>
-sealed class Film : Kept
+sealed class WatchedFilm : Kept
 {
     public long lastWatched;
 
