@@ -20,11 +20,11 @@ static class Emblem
 
     public static void Write(string folder)
     {
-        using var drawing = new SKSvg();
-        drawing.Load(Content.FullPath("pictures/window/emblem.svg"));
-        File.WriteAllBytes(Path.Combine(folder, "emblem.png"), Paint(drawing.Picture!, 256));
-        WriteMac(Path.Combine(folder, "emblem.icns"), drawing.Picture!);
-        WriteWindows(Path.Combine(folder, "emblem.ico"), drawing.Picture!);
+        using var file = new SKSvg();
+        var drawing = file.Load(Content.FullPath("pictures/window/emblem.svg"))!;
+        File.WriteAllBytes(Path.Combine(folder, "emblem.png"), Paint(drawing, 256));
+        WriteMac(Path.Combine(folder, "emblem.icns"), drawing);
+        WriteWindows(Path.Combine(folder, "emblem.ico"), drawing);
     }
 
     static void WriteMac(string path, SKPicture drawing)

@@ -24,7 +24,8 @@ mv "$build"/bin/app/release/made/emblem.* "$build"
 # publish SYSTEM FOLDER OPTIONS: one program, which players find at once among few files
 publish() {
     rm -rf "$2"
-    dotnet publish "$here/app" -r "$1" --self-contained -p:PublishSingleFile=true -p:PublishReadyToRun=true "${@:3}" "${options[@]}" -o "$2"
+    dotnet publish "$here/app" -r "$1" -o "$2" --self-contained -p:PublishSingleFile=true -p:PublishReadyToRun=true \
+        "${options[@]}" "${@:3}"
     # For who debugs the libraries, runs a server, and translates.
     rm -f "$2"/*.pdb "$2"/createdump* "$2"/Skerrywar.Server{,.exe,.runtimeconfig.json} "$2/content/README.md"
     cp -r "$build/bin/app/release/made" "$2"
@@ -41,7 +42,9 @@ publish() {
 bundle() {
     local contents=Skerrywar/Skerrywar.app/Contents name
     mkdir "$contents/Resources"
-    for name in content made LICENCES.txt; do
+    cp "$contents/MacOS/LICENCES.txt" Skerrywar
+    mv "$contents/MacOS/LICENCES.txt" "$contents/Resources"
+    for name in content made; do
         mv "$contents/MacOS/$name" "$contents/Resources"
         ln -s "../Resources/$name" "$contents/MacOS/$name"
     done
