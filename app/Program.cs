@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Engine;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
@@ -33,7 +34,15 @@ public static class Program
             Parallel.Invoke(Pictures.MakeAll, Sounds.MakeAll, PointerPicture.Make);
             MadeFiles.Tidy();
             SourceRevision.Keep();
+            Emblem.Write(Path.Combine(AppContext.BaseDirectory, "made"));
             return 0;
+        }
+        if (!HasOpenSsl())
+        {
+            const string missing = "The game needs OpenSSL 3, which is missing here. Its package is called libssl3, openssl-libs or openssl.";
+            Log.Error(missing);
+            if (!options.Offscreen) Screen.Tell("Skerrywar", missing);
+            return 1;
         }
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
         try
@@ -56,6 +65,10 @@ public static class Program
             return 1;
         }
     }
+
+    /// <summary>.NET takes it from the system on Linux, and ends the program where it finds none: nothing can catch that.</summary>
+    static bool HasOpenSsl() => !OperatingSystem.IsLinux()
+        || ((string[])["libssl.so.3", "libssl.so.1.1"]).Any(static name => NativeLibrary.TryLoad(name, out _));
 
     static int Run(Options options)
     {

@@ -15,6 +15,9 @@ public sealed class MadeFiles
 {
     static readonly string all = Path.Combine(AppContext.BaseDirectory, "made");
 
+    /// <summary>A Mac's program is signed with all its files. If one changes or comes along, macOS calls it damaged.</summary>
+    static readonly bool isSealed = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "..", "_CodeSignature"));
+
     /// <summary>The files that this run of the program had to do with.</summary>
     static readonly ConcurrentDictionary<string, bool> used = new();
 
@@ -25,6 +28,7 @@ public sealed class MadeFiles
     {
         var mark = typeof(MadeFiles).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(data => data.Key == kind).Value!;
         folder = Path.Combine(all, $"{kind}-{mark[..16]}");
+        if (isSealed) return;
         try
         {
             Directory.CreateDirectory(folder);
@@ -70,6 +74,7 @@ public sealed class MadeFiles
     /// <summary>The file is whole as soon as it has its name, also when several threads or programs make it at once.</summary>
     static bool Keep(string path, MemoryStream content)
     {
+        if (isSealed) return false;
         var beside = $"{path}.{Guid.NewGuid():N}";
         try
         {

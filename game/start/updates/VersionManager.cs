@@ -84,6 +84,8 @@ public sealed class VersionManager(string infoUrl) : IDisposable
                 IOException or UnauthorizedAccessException => VersionError.SDCARD_FULL,
                 _ => VersionError.INTERNAL_ERROR,
             };
+            // On a full disk an unfinished release would leave the player no room for what he wins.
+            if (CurrentError == VersionError.SDCARD_FULL) LocalStorage.KeepOnly(Content.Newer);
             CurrentState = VersionState.ERROR;
         }
     }
@@ -193,7 +195,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         {
             var path = Path.Combine(folder, name);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.Copy(source, path, overwrite: true);
+            File.WriteAllBytes(path, File.ReadAllBytes(source));    // a copy would take along that nobody may write to it
             releaseIndex++;
         }
     }

@@ -241,6 +241,24 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("old " + table, Content.Text(table));
     }
 
+    [Fact]
+    public async Task What_can_not_be_written_is_begun_anew_and_takes_no_room_until_then()
+    {
+        Publish(table);
+        var own = Path.Combine(Content.Folder, texts);
+        File.SetAttributes(own, FileAttributes.ReadOnly);    // as in some packages
+        var unfinished = LocalStorage.Unfinished("2");
+        Directory.CreateDirectory(Path.Combine(unfinished, texts));    // no file can be written there
+        Assert.Equal(VersionError.SDCARD_FULL, (await CheckAsync()).CurrentError);
+        Assert.False(Directory.Exists(unfinished));
+
+        Assert.Equal(VersionState.UPDATE_FINISH, (await CheckAsync()).CurrentState);
+        Assert.Equal("old " + texts, Content.Text(texts));
+        Assert.NotEqual(own, Content.FullPath(texts));
+        Assert.False(new FileInfo(Content.FullPath(texts)).IsReadOnly);    // else the next update could not write over it
+        File.SetAttributes(own, FileAttributes.Normal);
+    }
+
     [Theory]
     [InlineData("1.1", "2", VersionState.BIG_VERSION_UPDATE)]
     [InlineData("1.10", "2", VersionState.BIG_VERSION_UPDATE)]
