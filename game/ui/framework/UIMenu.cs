@@ -269,6 +269,7 @@ public class UIMenu : Component
     {
         found.Clear();
         Object.AllBelow(found, inactive: true);
+        if (TopResource) TopCommonResource.instance?.Object.AllBelow(found);    // the purses above it
         WeakInterfaceReference<IUINavigable>.ConvertList(found, navigables);
         found.Clear();
     }
