@@ -205,6 +205,32 @@ public sealed class VoyageTests
         Assert.Null(Profile.FindVoyage());
     }
 
+    [Theory]
+    [InlineData(GameOverReason.Won)]
+    [InlineData(GameOverReason.AllDead)]
+    public void Who_closes_the_game_on_the_card_of_the_last_battle_hears_at_the_next_start_how_it_ended(GameOverReason reason)
+    {
+        using (var play = Sail("1", "78"))
+        {
+            foreach (var soldier in Manager.currentIsland.Target!.playerFaction.agents.ToArray()) soldier.Despawn();
+            play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+            Assert.Equal(GameOverReason.AllDead, Profile.FindVoyage()!.gameOverReason);
+            Save.gameOverReason = reason;
+            Profile.SaveVoyage(atCheckpoint: false);
+        }
+        using (var play = Play.Again("--size", "1280x720", "voyage"))
+        {
+            play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+            TitleMenu.instance.Sail();
+            play.WaitFor(static () => VoyageEndMenu.instance.isOpen);
+            Assert.Equal((78, reason), (Save.seed, Save.gameOverReason));
+            play.Seconds(8);
+            play.Save($"voyage/told-later-{reason}");
+            VoyageEndMenu.instance.leave();
+            play.WaitFor(static () => TitleMenu.instance.isOpen && CampaignManager.Instance.GetCampaign() is { save.isVoyage: false });
+        }
+    }
+
     [Fact]
     public void The_last_island_of_a_hard_voyage_opens_the_hardest_and_its_music_ends_with_it()
     {
@@ -226,6 +252,7 @@ public sealed class VoyageTests
         card.OnNormalRewardClick();
         var screen = IslandUIManager.Current.GetBelow<WonGameScreen>(inactive: true)!;
         play.Until(() => screen.Object.Child("Very hard")!.ActiveInScene);
+        Assert.True(Profile.FindVoyage()!.wonGame);    // whoever closes the game now hears it at the next start
         Assert.True(Sounds.IsPlaying(music));
         play.Seconds(6);
         screen.AllBelow<UIClickable>().First(static control => control.Object.Name == "Continue").OnClick();
@@ -282,10 +309,11 @@ public sealed class VoyageTests
         play.Until(static () => VoyageEndMenu.instance.isOpen);
         Assert.Equal(GameOverReason.AllDead, Save.gameOverReason);
         Assert.All(heroes, static hero => Assert.False(hero.IsAlive));
-        Assert.Null(Profile.FindVoyage());
+        Assert.NotNull(Profile.FindVoyage());    // the story isn't told yet
         play.isHidden = false;
         play.Seconds(8);
         play.Save("voyage/lost");
+        Assert.Null(Profile.FindVoyage());    // who closes the game now has heard it all
         (play.isHidden, AllScenes.hasPlayer) = (true, true);
         VoyageEndMenu.instance.leave();
         play.WaitFor(static () => TitleMenu.instance.isOpen && CampaignManager.Instance.GetCampaign() is { save.isVoyage: false });

@@ -76,6 +76,9 @@ public sealed class CampaignSave
 
     public bool lostGame => gameOverReason > GameOverReason.Won;
 
+    /// <summary>Whether the player can still sail on, be it from the last harbour of a lost voyage.</summary>
+    public bool canGoOn => !gameOver || lostGame && hasCheckpoint;
+
     /// <summary>Seconds that the campaign was played, in all runs of the game.</summary>
     public int playTime => savedPlayTime + (int)(Time.SinceStart - loadTime);
 

@@ -124,7 +124,7 @@ public static class Profile
     }
 
     /// <summary>
-    /// The voyage over generated islands that is under way, or lost with a harbour to go back to. Null if there is none.
+    /// The voyage over generated islands that can go on, or of whose end the player hasn't heard yet. Null if there is none.
     /// </summary>
     public static CampaignSave? FindVoyage() => Load(voyageFile);
 
@@ -132,8 +132,7 @@ public static class Profile
     public static CampaignSave? FindCheckpoint() => Load(harbourFile);
 
     static CampaignSave? Load(string name) =>
-        ProfileFiles.Load(name, ProfileFormat.Default.CampaignSave) is { isVoyage: true, hasLevels: true } found
-        && (!found.gameOver || found is { lostGame: true, hasCheckpoint: true }) ? found : null;
+        ProfileFiles.Load(name, ProfileFormat.Default.CampaignSave) is { isVoyage: true, hasLevels: true } found ? found : null;
 
     /// <summary>Gives a voyage up, with its harbour.</summary>
     public static void ForgetVoyage()

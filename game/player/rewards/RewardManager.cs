@@ -9,7 +9,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class RewardManager : Singleton<RewardManager>
 {
-    public delegate void Menu(RewardList list, Action? onDone, bool showDouble);
+    public delegate void Menu(RewardList list, Action? onDone, int times);
 
     /// <summary>The screen that shows what was won, and calls back when it closes.</summary>
     [NotCloned] public Menu? menu;
@@ -17,19 +17,19 @@ public sealed class RewardManager : Singleton<RewardManager>
     /// <param name="showMenu">
     /// Whether the player is shown what he has won. If not, or if that is nothing, <paramref name="onDone"/> is called at once.
     /// </param>
-    /// <param name="showDouble">Whether the amounts are marked as doubled.</param>
-    public void ApplyRewards(RewardList? list, bool showMenu, Action? onDone = null, bool showDouble = false)
+    /// <param name="times">How many times as much as usual it is. The amounts are marked with that.</param>
+    public void ApplyRewards(RewardList? list, bool showMenu, Action? onDone = null, int times = 1)
     {
         if (list is null) return;
         foreach (var reward in list.Reward) ApplyReward(reward);
-        if (showMenu) Show(list, onDone, showDouble);
+        if (showMenu) Show(list, onDone, times);
         else onDone?.Invoke();
     }
 
     /// <summary>Shows what the player has won and has already. If that is nothing, <paramref name="onDone"/> is called at once.</summary>
-    public void Show(RewardList? list, Action? onDone = null, bool showDouble = false)
+    public void Show(RewardList? list, Action? onDone = null, int times = 1)
     {
-        if (menu is not null && list is { Reward.Count: > 0 }) menu(list, onDone, showDouble);
+        if (menu is not null && list is { Reward.Count: > 0 }) menu(list, onDone, times);
         else onDone?.Invoke();
     }
 

@@ -37,7 +37,7 @@ static class VoyageMap
             yield return Ask("VOYAGE/LOCKED/TITLE", "VOYAGE/LOCKED/TEXT", withCancel: false);
             difficulty = Profile.user.maxDifficulty;
         }
-        if (stored is not null && difficulty != CampaignDifficulty.None && AllScenes.hasPlayer)
+        if (stored is { canGoOn: true } && difficulty != CampaignDifficulty.None && AllScenes.hasPlayer)
         {
             var isGivenUp = Ask("VOYAGE/GIVE_UP/TITLE", "VOYAGE/GIVE_UP/TEXT", withCancel: true);
             yield return isGivenUp;

@@ -17,7 +17,7 @@ static class BattleEndExRewardManager
         if (extra is { Reward.Count: > 0 }
             && StageExReward.Instance._table.FindLast(row => row.LevelIndex == level.levelState.StoryID) is { ShowType: showsAll })
         {
-            RewardManager.Instance.menu!(extra, onClosed, false);
+            RewardManager.Instance.Show(extra, onClosed);
             return true;
         }
         var heroes = rewards?.Reward.Where(static reward => reward.Type == ERewardType.HeroType) ?? [];

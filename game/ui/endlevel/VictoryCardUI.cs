@@ -163,7 +163,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
 
     public void ShowRewardUI()
     {
-        BuildRewardList(IsVoyage ? CoinsOfIsland() : manager.endOfLevel.rewards, showDouble: false);
+        BuildRewardList(IsVoyage ? CoinsOfIsland() : manager.endOfLevel.rewards, times: 1);
         adButton.Object.Active = !IsVoyage && ADManager.Instance.IsAvailable(Film.DoubleSpoils);
         adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
         rewardPanel.Active = true;
@@ -181,7 +181,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
         return won;
     }
 
-    void BuildRewardList(RewardList? rewards, bool showDouble)
+    void BuildRewardList(RewardList? rewards, int times)
     {
         BaseItemManager.DestroyCells(rewardViews);
         // Rewards of one kind from several sources, such as coins, are shown as one heap.
@@ -193,7 +193,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
             var (record, cell) = (heap.First(), BaseItemManager.Instance.TakeCell());
             rewardViews.Add(cell);
             cell.Object.SetParent(isSmall ? smallRewardContent : largeRewardContent, keepWorldPose: false);
-            cell.Setup(record, showDouble, clickable: true);
+            cell.Setup(record, times, clickable: true);
             foreach (var more in heap.Skip(1)) cell.AddCount(BaseItemPoolItem.CountOf(more));
             ((RectTransform)cell.Transform).SizeDelta = new(rewardSize);
             cell.Transform.LocalScale = new(rewardScale);
@@ -255,7 +255,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
 
     IEnumerator ShowDoubled(RewardList? rewards)
     {
-        BuildRewardList(rewards, showDouble: true);
+        BuildRewardList(rewards, times: 2);
         yield return Wait.RealSeconds(doubledFor);
         SailOn(rewards);
     }

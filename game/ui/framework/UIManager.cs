@@ -34,6 +34,9 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
     /// <summary>Heard when another menu is on top, or none any more.</summary>
     public event Action<UIMenu?>? topChanged;
 
+    /// <summary>What stands above menus that have <see cref="UIMenu.TopResource"/>, and can have their focus.</summary>
+    public SceneObject? purses { get; set; }
+
     public UIMenu? topMenu => menus.Count > 0 ? menus[^1].Alive() : null;
 
     /// <summary>

@@ -269,6 +269,7 @@ public class UIMenu : Component
     {
         found.Clear();
         Object.AllBelow(found, inactive: true);
+        if (TopResource) UIManager.Instance.purses?.AllBelow(found);
         WeakInterfaceReference<IUINavigable>.ConvertList(found, navigables);
         found.Clear();
     }

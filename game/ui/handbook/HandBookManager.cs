@@ -24,12 +24,11 @@ public static class HandBookManager
         gear.Levels.Exists(level => player.FindItem(level) is not null)
             || player.GetHarbingersSorted().Exists(hero => hero.equip?.Id == gear.number);
 
-    /// <summary>The island that a hero joins on when it is held for the first time, if there is one.</summary>
-    public static LevelInfoItem? IslandOf(HeroInfoItem hero)
+    /// <summary>The island that brings a hero or a thing when it is held for the first time, if there is one.</summary>
+    public static LevelInfoItem? IslandWith(ERewardType kind, int id)
     {
         var extra = StageExReward.Instance._table.Find(extra => extra.Dropid.Exists(parcel =>
-            ProduceInfo.Instance.Find(parcel)?.Product is [{ list: [(int)ERewardType.HeroType, var joining, ..] }, ..]
-                && joining == hero.number));
+            ProduceInfo.Instance.Find(parcel)?.Product is [{ list: var first }, ..] && first[0] == (int)kind && first[1] == id));
         return extra is null ? null : LevelInfo.Instance.Find(extra.LevelIndex);
     }
 

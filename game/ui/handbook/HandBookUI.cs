@@ -308,7 +308,7 @@ public sealed class HandBookUI : PlayerScreen
             ? new("UI/HandBook/EmptyTraites", "", "")
             : new($"TABLE/TRAIT/{trait.number}/NAME", $"TABLE/TRAIT/{trait.number}/TEXT", trait.wakes), tellsAll: isThere));
         var (count, needed, island) = (HandBookManager.RibbonsOf(player, hero), HandBookManager.RibbonsToCall,
-            HandBookManager.IslandOf(hero));
+            HandBookManager.IslandWith(ERewardType.HeroType, hero.number));
         (chipNode.Active, ownRibbons.Active) = (!isThere, isThere);
         foreach (var image in chipImages) image.Sprite = Pictures.Named($"hero-{hero.number}-ribbon");
         (chipText.words, ownCount.words) = (Words.Plain($"{count}/{needed}"), Words.Plain($"{count}"));

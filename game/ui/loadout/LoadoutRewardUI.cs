@@ -46,7 +46,7 @@ public sealed class LoadoutRewardUI : UIScreen
             cells.Add(shown);
             shown.Object.SetParent(row, keepWorldPose: false);
             ((RectTransform)shown.Transform).SizeDelta = new(cell);
-            shown.Setup(thing, showDouble: false, clickable: true);
+            shown.Setup(thing, times: 1, clickable: true);
         }
         accept = new()
         {
@@ -79,7 +79,7 @@ public sealed class LoadoutRewardUI : UIScreen
                 return;
             }
             CloseMenu();
-            RewardManager.Instance.Show(gift.RewardList, showDouble: true);
+            RewardManager.Instance.Show(gift.RewardList, times: 2);
         });
     }
 

@@ -98,6 +98,6 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
         if (gift is null) return;
         DataManager.Player?.storyData?.Empty();
         CloseMenu();
-        RewardManager.Instance.Show(gift.RewardList);
+        RewardManager.Instance.Show(gift.RewardList, times: 3);
     });
 }

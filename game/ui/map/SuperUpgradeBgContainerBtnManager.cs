@@ -68,13 +68,6 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         (RedPointCondition.HasOnBattleArrayUpHp, static () => Can.CanLineupUpHp() && KnownLessons.HasNews(HeroUpgradeTypeEnum.Hp)),
     ];
 
-    /// <summary>What comes about by time alone.</summary>
-    static readonly RedPointCondition[] timed =
-    [
-        RedPointCondition.HarvestIsFull, RedPointCondition.ShopHasGoldBox, RedPointCondition.ShopHasSilverBox,
-        RedPointCondition.ShopHasAdBox,
-    ];
-
     /// <summary>Knows the control of an island on the chart by its row of LevelInfo.</summary>
     [NotCloned] public Func<int, SceneObject?>? findIsland;
 
@@ -138,8 +131,6 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         if (Time.RealNow >= nextLook || seen != DataManager.changes)
         {
             nextLook = Time.RealNow + 1;
-            // The barns fill, and chests get free, without a word from the server
-            foreach (var condition in timed) RedPointSystem.Instance.Evaluate(condition);
             if (DataManager.Player?.storyData is { } villages)
                 gathered.words = Words.Plain(ServerClock.Roughly((long)villages.gatheredSeconds * 1000));
             if (arrivals.Count == 0 && !isArriving) ShowHarvest();

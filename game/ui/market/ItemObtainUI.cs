@@ -82,7 +82,8 @@ public sealed class ItemObtainUI : UIScreen
             person.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(hero.number);
             person.GetBelow<RarityFrame>(inactive: true)!.Show(hero.number);
         }
-        rows.Show(item.GetPath, static path => path, (cell, path) =>
+        var paths = item.GetPath.FindAll(path => path != (int)ObtainPath.Level || IsOnIslands(item));
+        rows.Show(paths, static path => path, (cell, path) =>
         {
             var (shown, title, isOpen, go) = ways[(ObtainPath)path];
             cell.SetPath(shown, title, isOpen(), () =>
@@ -92,9 +93,13 @@ public sealed class ItemObtainUI : UIScreen
                 go();
             });
         });
-        card.SizeDelta = new(width, top + item.GetPath.Count * (ItemObtainPoolCell.height + gap) - gap + inset);
+        card.SizeDelta = new(width, top + paths.Count * (ItemObtainPoolCell.height + gap) - gap + inset);
         OpenMenu();
     }
+
+    /// <summary>Whether islands still bring a thing. Gear lies on a single one, which gives it once.</summary>
+    static bool IsOnIslands(ItemInfoItem item) => HandBookManager.IslandWith(ERewardType.ItemType, item.number) is not { } island
+        || DataManager.Player!.FindLevelProgress(island.number) is not { Won: true };
 
     /// <summary>Leaves all that was opened over the chart, where the islands are chosen.</summary>
     static void GoToChart()

@@ -113,7 +113,8 @@ public sealed class ShopBoxInfo : Component
 
     void SayWhyNot()
     {
-        if (state == ShopBoxState.AdFree && ADManager.TimesLeft(film) == 0) TipsManagerUIMenu.Instance.ShowTip("Error/TIPS/NoADTimes");
+        if (state != ShopBoxState.AdFree || isFilmOn) return;
+        TipsManagerUIMenu.Instance.ShowTip(ADManager.TimesLeft(film) == 0 ? "Error/TIPS/NoADTimes" : "UI/Common/PlayAdError");
     }
 
     void OnFilmEnded(AdvertInfoPush? gift)

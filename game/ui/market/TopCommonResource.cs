@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
 /// The player's coins, gems and bread at the top of the screen. They are seen while the top menu wants them. His runes are there where they
-/// are spent, and for a moment when some have come.
+/// are spent. A purse that isn't there comes for a moment when it gets something.
 /// </summary>
 public sealed class TopCommonResource : Component, IGameSetup
 {
@@ -17,8 +17,8 @@ public sealed class TopCommonResource : Component, IGameSetup
 
     const float flight = 0.5f, flightStep = 0.06f;
 
-    /// <summary>Seconds for which the purse of runes stays when some have come.</summary>
-    const float runesSeen = 2.5f;
+    /// <summary>Seconds for which a purse that isn't needed stays when something has come.</summary>
+    const float glimpse = 2.5f;
 
     static readonly (ResourceId kind, string picture, AudioEventReference arrival)[] kinds =
     [
@@ -27,11 +27,18 @@ public sealed class TopCommonResource : Component, IGameSetup
     ];
 
     readonly (SceneObject purse, Label amount)[] purses = new (SceneObject, Label)[kinds.Length];
+
+    /// <summary>Where each purse leads, if there is more of it to be had.</summary>
+    readonly UIScreen?[] shops = new UIScreen?[kinds.Length];
+
+    /// <summary>Until when each purse is seen, needed or not.</summary>
+    readonly double[] seenUntil = new double[kinds.Length];
+
     readonly Label nextBread = Lettering.Plain(Words.Plain(""), 30, Palette.softInk, TextAlignment.MiddleRight);
     readonly IUIVisibility visibility = new UIVisibilityScaleFade { hiddenScale = 1 };
     UIManager manager = null!;
     int seen = -1;
-    double nextLook, runesUntil;
+    double nextLook;
 
     public static TopCommonResource? instance { get; private set; }
 
@@ -44,33 +51,38 @@ public sealed class TopCommonResource : Component, IGameSetup
         };
         row.Add(bar.Purse(3, () => BaseItemManager.Instance.Explain(ShowResData.Create(Thing.Resource(ResourceId.DivineEssence, 1)),
             bar.purses[3].amount)));
-        bar.purses[3].purse.Add(new LayoutUpdater { root = row.Transform, updateOnEnable = true });    // what flies there needs its place
         row.Add(bar.Purse(0, OpenMarket));
         row.Add(bar.Purse(1, static () => ShopRechargeDiamondsUIMenu.instance.OpenMenu()));
         var bread = bar.Purse(2, PhysicalAdCanvas.Open);
         bar.nextBread.BestFit = false;
         bread.Child("Face/Content")!.Add(new SceneObject("Next", Place.Between(0, plus)) { bar.nextBread });
         row.Add(bread);
+        foreach (var (purse, _) in bar.purses)
+            purse.Add(new LayoutUpdater { root = row.Transform, updateOnEnable = true });    // what flies there needs its place
         return row;
     }
 
     SceneObject Purse(int place, Action press)
     {
         var picture = kinds[place].picture;
-        var purse = Controls.Purse(picture, new() { SizeDelta = new(200, height) }, picture, out var amount, press).WithoutFocus();
+        var purse = Controls.Purse(picture, new() { SizeDelta = new(200, height) }, picture, out var amount, press);
         purses[place] = (purse, amount);
         amount.BestFit = false;
         return purse;
     }
 
+    static UIScreen? Market =>
+        SuperUpgradesManager.Instance.IsUnlocked(GameFunction.Market) ? SuperUpgradeMenuShopContainer.instance : null;
+
     static void OpenMarket()
     {
-        if (SuperUpgradesManager.Instance.IsUnlocked(GameFunction.Market)) SuperUpgradeMenuShopContainer.instance.OpenMenu();
+        if (Market is { isOpen: false } market) market.OpenMenu();
     }
 
     public void OnGameAwake()
     {
         instance = this;
+        manager.purses = Object;
         visibility.SetVisible(false, instant: true);
         manager.topChanged += FollowTop;
         FollowTop(manager.topMenu);
@@ -102,30 +114,29 @@ public sealed class TopCommonResource : Component, IGameSetup
     void ShowPurses(UIMenu menu)
     {
         foreach (var (i, (purse, _)) in purses.Index())
-            purse.Active = kinds[i].kind switch
+        {
+            purse.Get<UINavigable>()!.Enabled = shops[i] is { } shop && !manager.ContainsMenu(shop);
+            purse.Active = Time.RealNow < seenUntil[i] || kinds[i].kind switch
             {
                 ResourceId.Physical => true,
-                ResourceId.DivineEssence => menu.withRunes || Time.RealNow < runesUntil,
+                ResourceId.DivineEssence => menu.withRunes,
                 _ => !menu.onlyBread,
             };
+        }
     }
 
     protected override void OnUpdate()
     {
-        if (runesUntil > 0 && Time.RealNow >= runesUntil)
-        {
-            runesUntil = 0;
-            if (manager.topMenu is { TopResource: true } menu) ShowPurses(menu);
-        }
+        if (manager.topMenu is { TopResource: true } menu) ShowPurses(menu);
         if ((seen == DataManager.changes && Time.RealNow < nextLook) || DataManager.Player is not { } player) return;
         (seen, nextLook) = (DataManager.changes, Time.RealNow + 1);    // bread bakes without a word from the server
-        Show(0, GameUtils.AbbreviateNumber((long)player.GetGold().count, decimals: 1),
-            SuperUpgradesManager.Instance.IsUnlocked(GameFunction.Market));
-        Show(1, Numerals.Count((long)player.GetDiamond().count), PlatformSdk.Pay is not null);
-        Show(3, Numerals.Count((long)player.GetDivineEssence().count), hasMore: false);
+        Show(0, GameUtils.AbbreviateNumber((long)player.GetGold().count, decimals: 1), Market);
+        Show(1, Numerals.Count((long)player.GetDiamond().count), PlatformSdk.Pay is null ? null : ShopRechargeDiamondsUIMenu.instance);
+        Show(3, Numerals.Count((long)player.GetDivineEssence().count), shop: null);
         var bread = (long)player.GetPhysical().count;
         nextBread.words = Words.Plain(bread < player.MostBread ? ServerClock.Roughly(player.MinutesUntilBread(bread + 1) * 60_000L) : "");
-        Show(2, $"{bread}/{player.MostBread}", true, more: nextBread.PreferredWidth is > 0 and var width ? width + 14 : 0);
+        Show(2, $"{bread}/{player.MostBread}", PhysicalAdCanvas.instance,
+            more: nextBread.PreferredWidth is > 0 and var width ? width + 14 : 0);
     }
 
     /// <summary>Lets something that was won fly to its purse, if there is one in sight.</summary>
@@ -135,11 +146,8 @@ public sealed class TopCommonResource : Component, IGameSetup
         var place = Array.FindIndex(kinds, purse => purse.kind == kind);
         if (place < 0 || manager.topMenu is not { TopResource: true }) return;
         var purse = purses[place].purse;
-        if (kind == ResourceId.DivineEssence)
-        {
-            runesUntil = Time.RealNow + runesSeen;
-            purse.Active = true;
-        }
+        seenUntil[place] = Time.RealNow + glimpse;
+        purse.Active = true;
         var number = (int)Math.Min(count, mostFlying);
         for (var i = 0; i < number; i++)
         {
@@ -157,11 +165,12 @@ public sealed class TopCommonResource : Component, IGameSetup
         }
     }
 
-    /// <param name="hasMore">Whether a press leads to where there is more of it.</param>
+    /// <param name="shop">Where there is more of it to be had.</param>
     /// <param name="more">Room for what stands behind the amount.</param>
-    void Show(int place, string amount, bool hasMore, float more = 0)
+    void Show(int place, string amount, UIScreen? shop, float more = 0)
     {
-        var (purse, label) = purses[place];
+        var ((purse, label), hasMore) = (purses[place], shop is not null);
+        shops[place] = shop;
         purse.Child($"Face/Content/{kinds[place].picture}")!.Get<Image>()!.Sprite =
             Pictures.Named(ResourcesInfo.Instance.Find((int)kinds[place].kind)!.top_icon);
         label.Value = amount;

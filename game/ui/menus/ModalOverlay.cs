@@ -40,6 +40,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         (menu.title, menu.message) = (Lettering.Name(default, Lettering.islandName), Lettering.Story(default));
         menu.cancelListener = new() { action = UIAction.Cancel };
         menu.inputLine = Controls.Field("Input", Place.AtBottom(inset, inset + 128, width - 2 * inset, lineHeight), default);
+        menu.inputLine.Add(new UINavigable());
         menu.inputField = menu.inputLine.GetBelow<InputField>(inactive: true)!;
         var around = new UIClickable { allowHoverAudio = false };
         around.onClickEvent.Bind(menu, static m => m.HandleClickOff());

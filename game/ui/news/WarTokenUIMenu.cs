@@ -67,7 +67,7 @@ public sealed class WarTokenUIMenu : PlayerScreen
             var item = BaseItemManager.Instance.TakeCell();
             cells.Add(item);
             strip.Add(item.Object);
-            item.Setup(thing, showDouble: false, clickable: true);
+            item.Setup(thing, times: 1, clickable: true);
             item.AddCount(count - BaseItemPoolItem.CountOf(thing));
             ((RectTransform)item.Transform).SizeDelta = new(cell);
         }

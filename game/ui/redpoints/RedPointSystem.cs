@@ -3,8 +3,16 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Keeps the dots that say "something new". All conditions are asked anew whenever the server has said something.</summary>
 public sealed class RedPointSystem : Singleton<RedPointSystem>
 {
+    /// <summary>What comes about by time alone, and is asked each second: barns fill, and chests get free.</summary>
+    static readonly RedPointCondition[] timed =
+    [
+        RedPointCondition.HarvestIsFull, RedPointCondition.ShopHasGoldBox, RedPointCondition.ShopHasSilverBox,
+        RedPointCondition.ShopHasAdBox,
+    ];
+
     readonly Dictionary<(RedPointSlot, long), RedPointNode> nodes = [];
     int seen;
+    double nextLook;
 
     /// <summary>Lets an object be the dot of a button, which it shows at once.</summary>
     /// <param name="parentSlot">The button that leads to this one, and shows its dot too.</param>
@@ -55,9 +63,13 @@ public sealed class RedPointSystem : Singleton<RedPointSystem>
 
     protected override void OnUpdate()
     {
-        if (seen == DataManager.changes) return;
-        seen = DataManager.changes;
+        var isNew = seen != DataManager.changes;
+        if (!isNew && Time.RealNow < nextLook) return;
+        (seen, nextLook) = (DataManager.changes, Time.RealNow + 1);
         if (DataManager.Player is null) return;
-        foreach (var node in nodes.Values) node.EvaluateAll();
+        if (isNew)
+            foreach (var node in nodes.Values) node.EvaluateAll();
+        else
+            foreach (var condition in timed) Evaluate(condition);
     }
 }

@@ -21,8 +21,10 @@ public sealed class BaseItemPoolItem : Component, IPoolable
     public Portrait m_Sprite = null!;
     public RarityFrame m_ArrayHeadBg = null!;
 
-    /// <summary>Says that the amount is doubled.</summary>
+    /// <summary>Says how many times as much as usual it is.</summary>
     public SceneObject? m_DoubleObj;
+
+    public Label timesText = null!;
 
     InfoRecord? data;
     long count;
@@ -49,7 +51,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         var (portrait, rarity) = (Portrait.Disc(Disc(), default), RarityFrame.Build());
         portrait.Add(rarity);
         rarity.SiblingIndex = 0;
-        var chance = Caption(Lettering.Plain(Words.Plain("")));
+        var (chance, times) = (Caption(Lettering.Plain(Words.Plain(""))), Lettering.Name(default, 50, Palette.paper));
         var item = new BaseItemPoolItem
         {
             m_Icon = icon, m_EquipIcon = gear, m_CountLB = amount, m_EquipName = gearName, m_HeroName = heroName,
@@ -58,10 +60,9 @@ public sealed class BaseItemPoolItem : Component, IPoolable
             m_ItemNode = View("Item", Inside(icon, 0.16f), Under(amount)),
             m_EquipNode = View("Gear", Ground(), Inside(gear, 0.2f), Under(gearName)),
             m_HeroNode = View("Hero", portrait, Under(heroName)),
-            m_DoubleObj = new("Double", Part(0.62f, 0.7f, 1.12f, 1.1f))
+            timesText = times, m_DoubleObj = new("Double", Part(0.62f, 0.7f, 1.12f, 1.1f))
             {
-                Panels.Badge(rim: 4),
-                new SceneObject("Words", Place.All(6)) { Lettering.Name(Words.Plain("×2"), 50, Palette.paper) },
+                Panels.Badge(rim: 4), new SceneObject("Words", Place.All(6)) { times },
             },
         };
         return new("BaseItemCell", Place.InMiddle(side, side))
@@ -129,9 +130,9 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         (place.LocalScale, place.LocalRotation, place.SizeDelta) = (Vector3.One, Quaternion.Identity, new(side));
     }
 
-    /// <param name="showDouble">Whether the amount is marked as doubled.</param>
+    /// <param name="times">How many times as much as usual it is. More than once is marked.</param>
     /// <param name="clickable">Whether a press explains the thing. Heroes and gear from a parcel lead to the handbook.</param>
-    public void Setup(InfoRecord data, bool showDouble, bool clickable)
+    public void Setup(InfoRecord data, int times, bool clickable)
     {
         Object.Active = true;
         (this.data, this.clickable) = (data, clickable);
@@ -160,7 +161,8 @@ public sealed class BaseItemPoolItem : Component, IPoolable
                 m_HeroName.words = hero.name;
                 break;
         }
-        if (m_DoubleObj is not null) m_DoubleObj.Active = showDouble;
+        timesText.words = Words.Plain($"×{times}");
+        if (m_DoubleObj is not null) m_DoubleObj.Active = times > 1;
         m_ProbabilityText.Object.Active = false;
     }
 

@@ -20,8 +20,8 @@ public sealed class RewardManagerUIMenu : UIScreen
     static readonly AudioEventReference coins = "UI/Market/CoinsGained", gems = "UI/Market/GemsGained", things = "UI/Market/Common";
 
     readonly List<BaseItemPoolItem> items = [];
-    readonly Dictionary<(InfoRecord.InfoKind, int, bool), BaseItemPoolItem> heaps = [];
-    readonly List<(RewardList won, Action? onClosed, bool showDouble)> waiting = [];
+    readonly Dictionary<(InfoRecord.InfoKind, int, int), BaseItemPoolItem> heaps = [];
+    readonly List<(RewardList won, Action? onClosed, int times)> waiting = [];
     readonly ScrollView view = new() { Vertical = false };
     readonly RectTransform card = new() { SizeDelta = new(width, height) };
     SceneObject row = null!, dim = null!, take = null!, title = null!;
@@ -74,17 +74,17 @@ public sealed class RewardManagerUIMenu : UIScreen
         && IslandGameplayManager.Instance.islandStateTree is { startGameState.IsActive: true, loadoutState.IsActive: false };
 
     /// <param name="onClosed">Called when the player has seen it.</param>
-    /// <param name="showDouble">Whether the amounts are marked as doubled.</param>
-    public void ShowRewards(RewardList won, Action? onClosed, bool showDouble)
+    /// <param name="times">How many times as much as usual it is. The amounts are marked with that.</param>
+    public void ShowRewards(RewardList won, Action? onClosed, int times)
     {
         if (isFighting)
         {
-            waiting.Add((won, onClosed, showDouble));
+            waiting.Add((won, onClosed, times));
             if (waiting.Count == 1) StartRoutine(ShowAfterBattle(), whileOff: true);
             return;
         }
         this.onClosed += onClosed;
-        foreach (var record in RewardManager.ToRewardInfos(won.Reward, sort: false)) Add(record, showDouble);
+        foreach (var record in RewardManager.ToRewardInfos(won.Reward, sort: false)) Add(record, times);
         UiSounds.Post(won.Reward[0] is not { Type: ERewardType.ResourceType } first ? things
             : first.Id == (int)ResourceId.Diamond ? gems : coins);
         if (isOpen) return;
@@ -100,19 +100,19 @@ public sealed class RewardManagerUIMenu : UIScreen
         Get<CanvasGroup>()!.BlocksPointer = true;    // also if the card was there already, only for a moment
     }
 
-    void Add(InfoRecord record, bool showDouble)
+    void Add(InfoRecord record, int times)
     {
         isWaited |= record is not ResourceData;
-        if (heaps.TryGetValue((record.Kind, record.Id, showDouble), out var heap))
+        if (heaps.TryGetValue((record.Kind, record.Id, times), out var heap))
         {
             heap.AddCount(BaseItemPoolItem.CountOf(record));
             return;
         }
         var item = BaseItemManager.Instance.TakeCell();
         items.Add(item);
-        heaps.Add((record.Kind, record.Id, showDouble), item);
+        heaps.Add((record.Kind, record.Id, times), item);
         row.Add(item.Object);
-        item.Setup(record, showDouble, clickable: true);
+        item.Setup(record, times, clickable: true);
         ((RectTransform)item.Transform).SizeDelta = new(cell);
         view.Horizontal = items.Count > most;
         view.HorizontalPosition = 0;
@@ -143,7 +143,7 @@ public sealed class RewardManagerUIMenu : UIScreen
         while (Stack.Instance.islandState.IsActive || FogVeil.amount > 0) yield return null;
         var all = waiting.ToList();
         waiting.Clear();
-        foreach (var (won, onClosed, showDouble) in all) ShowRewards(won, onClosed, showDouble);
+        foreach (var (won, onClosed, times) in all) ShowRewards(won, onClosed, times);
     }
 
     public override void CloseMenu()

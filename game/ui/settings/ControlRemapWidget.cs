@@ -80,6 +80,9 @@ public sealed class ControlRemapWidget : Widget
 
     void Listen(bool on)
     {
+        // Whoever pulls out his gamepad may have nothing else at hand that ends it
+        if (on) InputHelpers.AddJoystickDisconnectedListener(GiveUp);
+        else InputHelpers.RemoveJoystickDisconnectedListener(GiveUp);
         isListening = Get<UIClickable>()!.selected = on;
         Refresh();
         listeningChanged?.Invoke(on);
@@ -95,11 +98,14 @@ public sealed class ControlRemapWidget : Widget
         if (!isListening || Time.Frame == startedInFrame) return;    // the press that chose the cap is no answer
         if (Controllers.Keyboard[Key.Escape].Pressed || Controllers.Mouse.FirstPressed is not null || Controllers.Touches.Count > 0
             || Controllers.Gamepads.Any(static pad => pad.FirstPressed is not null))
-        {
-            UiSounds.Post(UiSounds.back);
-            Listen(false);
-        }
+            GiveUp();
         else if (KeyAssignmentHelpers.PollKeyAssignment(binding!) is { } wanted) Assign(wanted);
+    }
+
+    void GiveUp()
+    {
+        UiSounds.Post(UiSounds.back);
+        Listen(false);
     }
 
     void Assign(Binding wanted)

@@ -6,6 +6,10 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class InfoPanel : Component
 {
     const float inset = 60, row = 116, cell = 176, priceWidth = 124, textInset = 8;
+
+    /// <summary>What the sign for voyages takes of the line that it stands before.</summary>
+    const float signRoom = 60;
+
     const int mostLevels = 3;
 
     /// <summary>How far aside another thing comes in from.</summary>
@@ -37,6 +41,8 @@ public sealed class InfoPanel : Component
 
     /// <summary>Whether the thing can come along on a voyage.</summary>
     readonly Label startingItemInfo = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleCentre);
+
+    readonly RectTransform startWords = Place.All();
 
     /// <summary>What a level does, or that nobody has seen it yet.</summary>
     sealed class Level : Component
@@ -143,7 +149,10 @@ public sealed class InfoPanel : Component
                 panel.about, new SceneObject("Picture", Place.At(inset, 56, cell, cell)) { Panels.Cell(), hanging, icon },
                 new SceneObject("Name", Place.At(inset + cell + 32, 56, width - cell - 32, cell)) { panel.heading },
                 rows, panel.wear, panel.sail,
-                new SceneObject("Start", Place.AtBottom(inset + 60, 172, width - 60, 56)) { panel.startingItemInfo },
+                new SceneObject("Start", Place.AtBottom(inset, 172, width, 56))
+                {
+                    new SceneObject("Words", panel.startWords) { panel.startingItemInfo },
+                },
             },
         };
     }
@@ -182,11 +191,15 @@ public sealed class InfoPanel : Component
         levels.Show(Enumerable.Range(0, definition.numLevels), static index => index,
             (level, index) => level.Show(definition, index, known));
         wear.Active = wearer.Active = hero is not null;
-        var canStart = definition.canBeStartingItem && Profile.user.inventory.IsStarting(definition);
+        var (kind, canStart, isStarting) =
+            (definition.upgradeType, definition.canBeStartingItem, Profile.user.inventory.IsStarting(definition));
         startingItemInfo.Object.Active = hero is not null || canStart;
-        sail.Active = hero is null && canStart;
+        sail.Active = hero is null && canStart && isStarting;
+        startWords.OffsetMin = new(sail.Active ? signRoom : 0, 0);
+        startingItemInfo.Colour = sail.Active ? Palette.ink : Palette.softInk;
         // What is for good is said first
-        startingItemInfo.words = hero is null ? definition.upgradeType.startItemUnlockedTerm : Lessons.KeepsIt(hero.name);
+        startingItemInfo.words = hero is not null ? Lessons.KeepsIt(hero.name)
+            : isStarting ? kind.startItemUnlockedTerm : kind.startItemLockedTerm;
         if (hero is null) return;
         wearer.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(hero.Id);
         wear.GetBelow<Label>(inactive: true)!.words = "UI/HERO_MANAGEMENT/EQUIP_ITEM";
@@ -200,10 +213,7 @@ public sealed class InfoPanel : Component
     /// <param name="isOpen">Whether the hero has use for it.</param>
     public void OfferToBring(HeroUpgradeDefinition definition, bool isAlong, bool isAlike, bool isStarting, bool isOpen)
     {
-        var (kind, isTrait) = (definition.upgradeType, definition.typeEnum == HeroUpgradeTypeEnum.Trait);
-        startingItemInfo.Object.Active = definition.canBeStartingItem;
-        sail.Active = isStarting;
-        startingItemInfo.words = isStarting ? kind.startItemUnlockedTerm : kind.startItemLockedTerm;
+        var isTrait = definition.typeEnum == HeroUpgradeTypeEnum.Trait;
         wear.Active = isAlike;
         wear.Get<UIClickable>()!.disabled = !isStarting || !isOpen;
         wear.GetBelow<Label>(inactive: true)!.words = (isAlong, isTrait) switch

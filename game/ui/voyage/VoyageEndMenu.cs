@@ -60,7 +60,8 @@ public sealed class VoyageEndMenu : UIScreen
         yield return Wait.RealSeconds(firstPause);
         if (save.lostGame) header.ShowReason(true, instant: false);
         yield return stats.ShowStats(save, save.gameOverReason, lineInterval);
-        header.ShowButtons(leave: true, checkpoint: save is { lostGame: true, hasCheckpoint: true }, instant: false);
+        header.ShowButtons(leave: true, checkpoint: save.canGoOn, instant: false);
+        if (!save.canGoOn) Profile.ForgetVoyage();    // whoever closes the game now has heard it all
         if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
     }
 

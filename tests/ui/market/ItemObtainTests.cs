@@ -36,5 +36,14 @@ public sealed class ItemObtainTests
         ItemObtainUI.ShowObtainUI(eira, HandBookPage.Hero);
         Way(1).OnClick();
         Assert.Same(SuperUpgradeMenuShopContainer.instance, UIManager.Instance.topMenu);
+
+        const int horn = 1, itsIsland = 7;
+        foreach (var (isWon, ways) in ((bool, int)[])[(false, 2), (true, 1)])
+        {
+            DataManager.Player!.UpdateLevels([new() { StoryId = itsIsland, IsWin = isWon }]);
+            ItemObtainUI.ShowObtainUI(horn, HandBookPage.Equip);
+            play.Frames();
+            Assert.Equal(ways, ItemObtainUI.instance.Object.AllBelow<ItemObtainPoolCell>().Count);
+        }
     }
 }

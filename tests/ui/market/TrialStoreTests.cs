@@ -36,10 +36,21 @@ public sealed class TrialStoreTests : IDisposable
         Assert.Equal(2, ADManager.TimesLeft(Film.Barrel));
         Assert.True(barrel.box.button.disabled);    // for five minutes
         ShopDrawCardUIMenu.instance.CloseMenu();
-        DataManager.Player!.adverts.UpdateAdvert(new() { Id = 1, LookCount = 3 });
+        AssertClosed("The film did not start");
+        var dot = barrel.box.Object.Child("News")!;
+        Assert.False(dot.Active);
+        DataManager.Player!.adverts.UpdateAdvert(new() { Id = 1, LookCount = 1 });    // as if five minutes had passed
+        play.Seconds(1.1);
+        Assert.Equal((true, false), (dot.Active, barrel.box.button.disabled));
+        DataManager.Player.adverts.UpdateAdvert(new() { Id = 1, LookCount = 3 });
         play.Frames();
-        barrel.box.button.OnClick();
-        Assert.Contains("No films left today", TipsManagerUIMenu.Instance.AllBelow<Label>().Select(static label => label.Value));
+        AssertClosed("No films left today");
+
+        void AssertClosed(string why)
+        {
+            barrel.box.button.OnClick();
+            Assert.Contains(why, TipsManagerUIMenu.Instance.AllBelow<Label>().Select(static label => label.Value));
+        }
 
         ShopRechargeDiamondsUIMenu.instance.OpenMenu();
         play.Seconds(0.5);
@@ -103,6 +114,12 @@ public sealed class TrialStoreTests : IDisposable
         Assert.All(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>(), static cell => Assert.True(cell.m_DoubleObj!.Active));
         Assert.Contains(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>(), cell =>
             cell.m_CountLB.Value == $"{Amount(PlayerChangeKind.Gold) - coins}");
+        var purse = TopCommonResource.instance!.Object.Child("coin")!;
+        Assert.False(purse.Active);    // a line-up needs the bread alone
+        play.Until(() => purse.Active);
+        play.Seconds(0.4);
+        play.Save("loadout/coins-fly");
+        play.Until(() => !purse.Active);
     }
 
     [Fact]

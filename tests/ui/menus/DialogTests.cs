@@ -134,4 +134,25 @@ public sealed class DialogTests : MenuTest
         ModalOverlay.Get().Alert("UI/COMMON/ERROR", "Error/1");
         Assert.False(overlay.inputLine.Active);
     }
+
+    [Fact]
+    public void Keys_find_back_into_the_line_of_a_prompt()
+    {
+        var overlay = ModalOverlay.Get().Prompt("SETTINGS/ACCOUNT/GIFT_CODE", "Error/13",
+            "SETTINGS/ACCOUNT/GIFT_CODE_HINT", static text => text == "gull", withCancel: true);
+        Frames(20);
+        InputQueue.Type("goat");
+        Press(Key.Escape);
+        Assert.Equal((false, true), (overlay.inputField.IsFocused, overlay.isOpen));
+        Press(Key.Down);
+        Press(Key.Down);
+        Assert.NotNull((overlay.focus as Component)!.Get<ButtonWidget>());
+        Press(Key.Up);
+        Assert.Equal("Input", Focus(overlay));
+        Press(Key.Enter);
+        Assert.True(overlay.inputField.IsFocused);
+        InputQueue.Type("gull");    // in place of the word before
+        Press(Key.Enter);
+        Assert.False(overlay.isOpen);
+    }
 }

@@ -25,4 +25,20 @@ public sealed class InventoryTests() : ScreenTest<MetaInventoryMenu>(MetaInvento
         screen.OpenMenu();
         Assert.True(Token(HeroUpgradeTypeEnum.Item).selected);    // what is used up isn't seen in the training
     }
+
+    [Fact]
+    public void The_training_says_whether_gear_can_come_along_on_a_voyage()
+    {
+        screen.OpenMenu();
+        var gear = Token(HeroUpgradeTypeEnum.Item);
+        gear.OnClick();
+        Assert.Equal("Can come along after the right voyage.", Said());
+        Profile.AddToMetaInventory(gear.Get<InventoryToken>()!.definition, 0, starting: true);
+        gear.OnClick();
+        Assert.Equal("Can come along from the start.", Said());
+        Token(HeroUpgradeTypeEnum.Skill).OnClick();
+        Assert.Null(Said());
+
+        string? Said() => Part("Body/Info/About/Start").GetBelow<Label>()?.Value;
+    }
 }

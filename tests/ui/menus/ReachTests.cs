@@ -16,7 +16,12 @@ public sealed class ReachTests : IDisposable
 
     static UIMenu Top => UIManager.Instance.topMenu!;
 
-    public void Dispose() => play.Dispose();
+    public void Dispose()
+    {
+        play.Dispose();
+        ConfigReader.Instance.SetValue(ClientConstants.SETTING, ClientConstants.HAS_TRIAL_STORE, "");
+        PlatformSdk.Pay = null;
+    }
 
     [Fact]
     public void Screens_over_the_title()
@@ -100,6 +105,53 @@ public sealed class ReachTests : IDisposable
             Assert.False(menu.isOpen);
         }
     }
+
+    [Fact]
+    public void Purses_lead_a_gamepad_to_bread_and_to_the_gems_of_the_day()
+    {
+        ConfigReader.Instance.SetValue(ClientConstants.SETTING, ClientConstants.HAS_TRIAL_STORE, "1");
+        play = new("--size", "960x540") { isHidden = true };
+        play.OpenChart();
+        InputQueue.Connect(pad);
+        Press(PadButton.RightStick);
+        var purses = TopCommonResource.instance!;
+        GoTo(Under(purses, "loaf"));
+        Press(PadButton.South);
+        Assert.Same(PhysicalAdCanvas.instance, Top);
+        GoTo(Under(Top, "Buy"));
+        var bread = DataManager.Player!.GetPhysical().count;
+        Press(PadButton.South);
+        play.WaitFor(() => DataManager.Player.GetPhysical().count > bread);
+        play.Seconds(1);
+        Press(PadButton.East);
+        Assert.Equal((CampaignMapUI.instance, "loaf"), (Top, Focus));
+
+        GoTo(Under(purses, "gem"));
+        Press(PadButton.South);
+        Assert.Same(ShopRechargeDiamondsUIMenu.instance, Top);
+        var card = Top.AllBelow<ShopRechargeDiamondsItem>()[6];
+        GoTo(Under(card, "Buy"));
+        Press(PadButton.South);
+        play.WaitFor(static () => PrivilegeManager.HasGemsToday);
+        play.Seconds(3);    // until the thanks for the card have gone
+        GoTo(Under(card, "Today"));
+        Press(PadButton.South);
+        play.WaitFor(static () => !PrivilegeManager.HasGemsToday);
+    }
+
+    /// <summary>Goes to a control as somebody does who sees where it is.</summary>
+    void GoTo(UIClickable control)
+    {
+        for (var steps = 0; Top.focus?.transform.Object != control.Object; steps++)
+        {
+            Assert.True(steps < 20, $"{control.Name} isn't reached, but {Focus}");
+            var way = (control.Transform.Position - Top.focus!.transform.Position).XY();
+            Move(Math.Abs(way.X) > Math.Abs(way.Y) ? way with { Y = 0 } : way with { X = 0 });
+        }
+    }
+
+    static UIClickable Under(Component menu, string control) =>
+        menu.AllBelow<UIClickable>().First(button => button.Name == control);
 
     [Fact]
     public void Screens_over_a_battle()
@@ -261,6 +313,7 @@ public sealed class ReachTests : IDisposable
             }
         var lost = menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c));
         Assert.Empty(lost.Select(static c => c.transform.Object.Path));
+        reached.RemoveAll(control => !control.transform.Object.IsDescendantOf(menu.Object));    // purses lie over all menus
         Assert.Equal(controls ?? reached.Count, reached.Count);
 
         setFocus.Invoke(menu, [reached[0]]);

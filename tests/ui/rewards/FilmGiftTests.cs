@@ -111,19 +111,20 @@ public sealed class FilmGiftTests
         CampaignMapOnHookContainer.instance.OpenMenu();
         CampaignMapOnHookContainer.instance.AllBelow<UIClickable>().First(static button => button.Name == "Triple").OnClick();
         play.Frames();
-        AssertShown(film: 11);
+        AssertShown(film: 11, mark: "×3");
         const int barrel = 1;
         DataManager.Instance.ApplyInit(new()
         {
             ServerTime = ServerClock.NowMs, BattleTokenInfo = new(), AdvertInfo = new() { Advert = { new AdvertInfo { Id = barrel } } },
         });
-        AssertShown(barrel);
+        AssertShown(barrel, mark: null);
 
-        void AssertShown(int film)
+        void AssertShown(int film, string? mark)
         {
             Reply(film, (ResourceId.Gold, 90));
             play.Frames(2);
-            Assert.Equal("90", Assert.Single(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>()).m_CountLB.Value);
+            var cell = Assert.Single(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>());
+            Assert.Equal(("90", mark), (cell.m_CountLB.Value, cell.m_DoubleObj!.GetBelow<Label>()?.Value));
             play.Seconds(1);
         }
     }

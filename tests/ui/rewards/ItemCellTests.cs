@@ -22,7 +22,7 @@ public sealed class ItemCellTests : MenuTest
         Frames();
     }
 
-    void Show(InfoRecord record, bool clickable = false) => cell.Setup(record, showDouble: false, clickable);
+    void Show(InfoRecord record, bool clickable = false) => cell.Setup(record, times: 1, clickable);
 
     string Seen => cell.m_ItemNode.Active ? cell.m_CountLB.Value
         : cell.m_EquipNode.Active ? cell.m_EquipName.words.text : cell.m_HeroName.words.text;

@@ -125,6 +125,10 @@ public sealed class SettingsTests : IDisposable
             play.Frames(2);
             Assert.Equal((false, "K", true), (skill.isListening, Shown(skill), Menu.isOpen));
         }
+        Click(skill);
+        InputQueue.Disconnect(pad);
+        play.Frames();
+        Assert.False(skill.isListening);
 
         Profile.Reset();    // as if the game were started anew
         InputPlayer.Get(0).RestoreDefaults(ControllerKind.Keyboard);

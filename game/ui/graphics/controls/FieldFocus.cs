@@ -1,12 +1,22 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Lets a text field glow while it has the keyboard, and puts its text on the side where the player's language begins.</summary>
+/// <summary>
+/// Lets a text field glow while it has the keyboard. With a <see cref="UINavigable"/> beside it keys and gamepads get there, too, and write
+/// after a press. It also puts the text on the side where the player's language begins.
+/// </summary>
 public sealed class FieldFocus : Component, IReadable
 {
     public InputField field = null!;
     public Look look = null!;
 
+    UINavigable? way;
     bool hadFocus;
+
+    protected override void OnCreate()
+    {
+        way = Get<UINavigable>();
+        if (way is not null) way.clicked += field.Focus;
+    }
 
     protected override void OnEnable() => KeepReadable();
 
@@ -20,8 +30,9 @@ public sealed class FieldFocus : Component, IReadable
 
     protected override void OnUpdate()
     {
-        if (field.IsFocused == hadFocus) return;
-        hadFocus = field.IsFocused;
+        var hasFocus = field.IsFocused || way is { hasFocus: true };
+        if (hasFocus == hadFocus) return;
+        hadFocus = hasFocus;
         look.state = hadFocus ? ControlState.Focus : ControlState.Rest;
     }
 }
