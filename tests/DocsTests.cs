@@ -69,6 +69,17 @@ public sealed partial class DocsTests
     }
 
     [Fact]
+    public void Nothing_uses_what_the_docs_call_unused()
+    {
+        var list = Regex.Match(Read("docs/words.md"), @"## There, but not in use\n[\s\S]*?\|\n\n").Value;
+        var unused = NamedCode.Matches(list).Select(static type => type.Groups[1].Value).ToList();
+        Assert.NotEmpty(unused);
+        var texts = code.SelectMany(static files => files.Select(path => (files.Key, Text: File.ReadAllText(path)))).ToList();
+        Assert.All(unused, type =>
+            Assert.Equal([type], texts.Where(file => Regex.IsMatch(file.Text, $@"\b{type}\b")).Select(static file => file.Key)));
+    }
+
+    [Fact]
     public void Files_and_folders_that_the_docs_name_exist()
     {
         var missing =

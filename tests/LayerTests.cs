@@ -37,6 +37,15 @@ public sealed partial class LayerTests
     public void What_menus_are_built_of_knows_no_screen() =>
         AssertDirection(Root("game", "ui"), static folder => kit.Contains(folder) ? 0 : 1);
 
+    [Fact]
+    public void Tests_are_named_after_their_folder()
+    {
+        foreach (var folder in Directory.GetDirectories(Root("tests")).Select(static path => Path.GetFileName(path)))
+            if (folder is not ("bin" or "obj"))
+                Assert.All(Directory.EnumerateFiles(Root("tests", folder), "*.cs", SearchOption.AllDirectories), file =>
+                    Assert.Contains($"\nnamespace Tests.{folder}", "\n" + File.ReadAllText(file), StringComparison.OrdinalIgnoreCase));
+    }
+
     /// <param name="heightOf">The height of a folder in <paramref name="root"/>. Nothing in it may use what lies in a higher one.</param>
     static void AssertDirection(string root, Func<string, int> heightOf)
     {

@@ -1,7 +1,7 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 
-namespace Tests.Game;
+namespace Tests.Battle;
 
 public sealed class BattleInstanceTests
 {

@@ -1,7 +1,7 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Chapter;
 
-namespace Tests.Campaigns;
+namespace Tests.Charts;
 
 public sealed class CampaignLoopsTests : WorldTest
 {

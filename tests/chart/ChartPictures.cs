@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.UI;
+namespace Tests.Charts;
 
 /// <summary>The charts as players see them, for the eye: does one want to sail there?</summary>
 [Trait("Category", "Pictures")]

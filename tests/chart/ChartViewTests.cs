@@ -1,7 +1,7 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.UI;
+namespace Tests.Charts;
 
 /// <summary>What the player has to see of a chart without moving it.</summary>
 public sealed class ChartViewTests

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.Chapter.Triangulation;
 
-namespace Tests.CampaignMap;
+namespace Tests.Charts;
 
 /// <summary>The lines along which the raiders advance over a map.</summary>
 public sealed class FrontierTests : WorldTest

@@ -1,7 +1,7 @@
 using Tests.Islands;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.UI;
+namespace Tests.Charts;
 
 public sealed class RimTests : IslandTest
 {

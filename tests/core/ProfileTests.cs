@@ -1,7 +1,7 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.ProfileInternals;
 
-namespace Tests.Game;
+namespace Tests.Core;
 
 public sealed class ProfileTests : WorldTest
 {

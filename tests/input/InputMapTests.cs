@@ -1,6 +1,6 @@
 using Varnhold.Skerrywar;
 
-namespace Tests.UI;
+namespace Tests.Input;
 
 public sealed class InputMapTests : WorldTest
 {

@@ -1,8 +1,9 @@
 using Qel.Input;
+using Tests.UI;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.UI;
+namespace Tests.Input;
 
 /// <summary>How the pointer on the view of a battle is passed on to listeners.</summary>
 public sealed class PointerTests : WorldTest

@@ -1,4 +1,4 @@
-using Tests.Drawing;
+using Tests.Engine.Drawing;
 using Varnhold;
 using Varnhold.Skerrywar;
 

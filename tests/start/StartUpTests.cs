@@ -1,6 +1,6 @@
 using Varnhold.Skerrywar;
 
-namespace Tests.Core;
+namespace Tests.Start;
 
 public sealed class StartUpTests : WorldTest
 {

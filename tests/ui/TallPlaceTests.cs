@@ -1,4 +1,4 @@
-using Tests.Interface;
+using Tests.Engine.Interface;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 using Places = Varnhold.Skerrywar.UI.Place;

@@ -1,6 +1,6 @@
 using Varnhold.Skerrywar;
 
-namespace Tests;
+namespace Tests.Visuals;
 
 public sealed class MeshBuilderTests
 {

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Visuals;
 
-public sealed class PersonShaderTests : Drawing.DrawingTest
+public sealed class PersonShaderTests : Engine.Drawing.DrawingTest
 {
     readonly RenderTexture target = new(16, 8);
 

@@ -1,6 +1,6 @@
 namespace Tests.Visuals;
 
-public sealed class ShipShaderTests : Drawing.DrawingTest
+public sealed class ShipShaderTests : Engine.Drawing.DrawingTest
 {
     const string blood = "_BLOOD_ON";
 

@@ -1,6 +1,6 @@
 using ArcConsistency;
 
-namespace Tests.Campaigns;
+namespace Tests.Voyages;
 
 public sealed class ArcConsistencyTests : WorldTest
 {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Varnhold.Skerrywar.Chapter;
 
-namespace Tests.Campaigns;
+namespace Tests.Voyages;
 
 public sealed class CampaignGraphTests
 {

@@ -1,6 +1,6 @@
 using Varnhold.Skerrywar.Chapter;
 
-namespace Tests.Campaigns;
+namespace Tests.Voyages;
 
 public sealed class FairBagTests
 {

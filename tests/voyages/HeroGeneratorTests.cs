@@ -5,7 +5,7 @@ using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
 using Varnhold.Skerrywar.Protocol;
 
-namespace Tests.Figures;
+namespace Tests.Voyages;
 
 /// <summary>Heroes who get their figures from elsewhere than a battle.</summary>
 public sealed class HeroGeneratorTests : PlayerTest

@@ -1,7 +1,7 @@
 using Proto;
 using Varnhold.Skerrywar;
 
-namespace Tests.Campaigns;
+namespace Tests.Voyages;
 
 /// <summary>What developers ask for with <c>./play island</c>.</summary>
 public sealed class IslandTrialTests : WorldTest

@@ -3,7 +3,7 @@ using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.Chapter.CampaignAc3;
 
-namespace Tests.Campaigns;
+namespace Tests.Voyages;
 
 /// <summary>Rules that choose what the levels of a generated campaign consist of.</summary>
 public sealed class LevelRulesTests : WorldTest

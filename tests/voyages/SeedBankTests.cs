@@ -1,6 +1,6 @@
 using Varnhold.Skerrywar;
 
-namespace Tests.Campaigns;
+namespace Tests.Voyages;
 
 public sealed class SeedBankTests : WorldTest
 {

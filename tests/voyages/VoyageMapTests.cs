@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.RaidPlanning;
 using static Varnhold.Skerrywar.LevelObjectReference;
 
-namespace Tests.Campaigns;
+namespace Tests.Voyages;
 
 public sealed class VoyageMapTests : WorldTest
 {

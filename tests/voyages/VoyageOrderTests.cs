@@ -1,6 +1,6 @@
 using Varnhold.Skerrywar;
 
-namespace Tests.Game;
+namespace Tests.Voyages;
 
 public sealed class VoyageOrderTests
 {

@@ -1,7 +1,7 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.Campaigns;
+namespace Tests.Voyages;
 
 public sealed class VoyageTurnsTests : WorldTest
 {

@@ -1,10 +1,9 @@
 using Qel.UISystem;
-using Tests.Battle;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.RaidGeneration;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.Game;
+namespace Tests.Battle;
 
 /// <summary>A squad takes an empty ship and leaves the island.</summary>
 public sealed class EvacuationTests

@@ -1,7 +1,7 @@
-using Tests.Battle;
+using Tests.Game;
 using Varnhold.Skerrywar;
 
-namespace Tests.Game;
+namespace Tests.Battle;
 
 /// <summary>The player sends squads to houses by their buttons.</summary>
 public sealed class HouseAbilityTests(OpenedIsland island) : IClassFixture<OpenedIsland>

@@ -1,9 +1,9 @@
 using Tests.UI;
 using Varnhold.Skerrywar;
 
-namespace Tests.Visuals;
+namespace Tests.Battle;
 
-public sealed class CameraAntiAliaserTests : Drawing.DrawingTest
+public sealed class CameraAntiAliaserTests : Engine.Drawing.DrawingTest
 {
     [Fact]
     public void Shows_the_same_picture_with_softer_edges()

@@ -1,7 +1,6 @@
-using Tests.Battle;
 using Varnhold.Skerrywar;
 
-namespace Tests.Visuals;
+namespace Tests.Battle;
 
 public sealed class ClearViewTests : BattlefieldTest
 {

@@ -1,7 +1,7 @@
 using Tests.UI;
 using Varnhold.Skerrywar;
 
-namespace Tests.Visuals;
+namespace Tests.Battle;
 
 public sealed class LevelCameraTests : WorldTest
 {

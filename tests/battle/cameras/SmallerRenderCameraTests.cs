@@ -1,8 +1,8 @@
 using Varnhold.Skerrywar;
 
-namespace Tests.Visuals;
+namespace Tests.Battle;
 
-public sealed class SmallerRenderCameraTests : Drawing.DrawingTest
+public sealed class SmallerRenderCameraTests : Engine.Drawing.DrawingTest
 {
     readonly Camera camera = new() { IsMain = true, Orthographic = true, OrthographicSize = 5, Background = Colour.Hex("203040") };
 

@@ -1,7 +1,7 @@
 using Tests.Islands;
 using Varnhold.Skerrywar;
 
-namespace Tests.UI;
+namespace Tests.Battle;
 
 public sealed class CursorMoverTests : WorldTest
 {

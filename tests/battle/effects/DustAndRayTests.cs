@@ -1,8 +1,7 @@
-using Tests.Battle;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.WorldEnvironment;
 
-namespace Tests.Visuals;
+namespace Tests.Battle;
 
 public sealed class DustAndRayTests : BattlefieldTest
 {

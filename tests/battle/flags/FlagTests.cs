@@ -1,8 +1,7 @@
-using Tests.Battle;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Flag;
 
-namespace Tests.Visuals;
+namespace Tests.Battle;
 
 public sealed class FlagTests : BattlefieldTest
 {

@@ -1,8 +1,9 @@
+using Tests.Islands;
 using Varnhold;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.TriFlow;
 
-namespace Tests.Islands;
+namespace Tests.Battle;
 
 public sealed class FlowBehaviourTests : NavMeshTest
 {

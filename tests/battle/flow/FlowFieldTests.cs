@@ -1,7 +1,8 @@
+using Tests.Islands;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.TriFlow;
 
-namespace Tests.Islands;
+namespace Tests.Battle;
 
 public sealed class FlowFieldTests : NavMeshTest
 {

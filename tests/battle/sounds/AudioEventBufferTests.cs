@@ -1,8 +1,8 @@
 using Varnhold.Skerrywar;
 
-namespace Tests.Visuals;
+namespace Tests.Battle;
 
-public sealed class AudioEventBufferTests : Sound.SoundTest
+public sealed class AudioEventBufferTests : Engine.Sound.SoundTest
 {
     readonly AudioEventBuffer buffer = new();
 

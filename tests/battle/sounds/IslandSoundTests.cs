@@ -1,9 +1,9 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.WorldEnvironment;
 
-namespace Tests.Visuals;
+namespace Tests.Battle;
 
-public sealed class IslandSoundTests : Sound.SoundTest
+public sealed class IslandSoundTests : Engine.Sound.SoundTest
 {
     readonly IslandStateTree states;
     readonly EndOfLevel end;

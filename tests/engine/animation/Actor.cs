@@ -1,4 +1,4 @@
-namespace Tests.Animation;
+namespace Tests.Engine.Animation;
 
 /// <summary>Something to animate, which writes down what its clips call and how far the animator was then.</summary>
 public class Actor : Component

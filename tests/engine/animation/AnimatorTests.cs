@@ -1,4 +1,4 @@
-namespace Tests.Animation;
+namespace Tests.Engine.Animation;
 
 public sealed class AnimatorTests : WorldTest
 {

@@ -1,4 +1,4 @@
-namespace Tests.Drawing;
+namespace Tests.Engine.Drawing;
 
 public sealed class DrawListTests : DrawingTest
 {

@@ -1,4 +1,4 @@
-namespace Tests.Drawing;
+namespace Tests.Engine.Drawing;
 
 /// <summary>An empty world and a screen in memory to draw it on.</summary>
 public abstract class DrawingTest : WorldTest

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Tests.Drawing;
+namespace Tests.Engine.Drawing;
 
 /// <summary>Draws a small island with people on it, for people to look at: light, fog, sprites and all that sorts them.</summary>
 public sealed class PictureOfASkerry : DrawingTest

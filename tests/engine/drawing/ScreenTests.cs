@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using GL = Silk.NET.OpenGL;
 
-namespace Tests.Drawing;
+namespace Tests.Engine.Drawing;
 
 public sealed class ScreenTests : DrawingTest
 {

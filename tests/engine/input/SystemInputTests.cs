@@ -1,7 +1,7 @@
 using SDL;
 using static SDL.SDL3;
 
-namespace Tests.Input;
+namespace Tests.Engine.Input;
 
 /// <summary>
 /// The road from the window system's events, with a real window in memory and a gamepad that only the system believes in.

@@ -1,4 +1,4 @@
-namespace Tests.Input;
+namespace Tests.Engine.Input;
 
 public sealed class TypingTests : WorldTest
 {

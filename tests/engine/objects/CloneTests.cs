@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Tests.Objects;
+namespace Tests.Engine.Objects;
 
 public sealed class CloneTests : WorldTest
 {

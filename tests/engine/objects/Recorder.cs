@@ -1,4 +1,4 @@
-namespace Tests.Objects;
+namespace Tests.Engine.Objects;
 
 /// <summary>Writes down which callbacks came, in one list for all.</summary>
 public class Recorder : Component

@@ -1,4 +1,4 @@
-namespace Tests.Objects;
+namespace Tests.Engine.Objects;
 
 public sealed class TreeTests : WorldTest
 {

@@ -1,4 +1,4 @@
-namespace Tests.Bodies;
+namespace Tests.Engine.Bodies;
 
 /// <summary>A world to put colliders and bodies into.</summary>
 public abstract class PhysicsTest : WorldTest

@@ -1,4 +1,4 @@
-namespace Tests.Bodies;
+namespace Tests.Engine.Bodies;
 
 public sealed class QueryTests : PhysicsTest
 {

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Tests.Platform;
+namespace Tests.Engine.Platform;
 
 public sealed class PlatformTests : WorldTest
 {

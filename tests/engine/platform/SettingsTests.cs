@@ -1,4 +1,4 @@
-namespace Tests.Platform;
+namespace Tests.Engine.Platform;
 
 public sealed class SettingsTests : IDisposable
 {

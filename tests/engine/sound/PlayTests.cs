@@ -1,4 +1,4 @@
-namespace Tests.Sound;
+namespace Tests.Engine.Sound;
 
 public sealed class PlayTests : SoundTest
 {

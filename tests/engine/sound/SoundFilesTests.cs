@@ -3,7 +3,7 @@ using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using Proto;
 
-namespace Tests.Sound;
+namespace Tests.Engine.Sound;
 
 /// <summary>Listens to the recipes that the game comes with.</summary>
 public sealed class SoundFilesTests : SoundTest

@@ -1,4 +1,4 @@
-namespace Tests.Sound;
+namespace Tests.Engine.Sound;
 
 /// <summary>Hears what a player would hear, without any speakers.</summary>
 public abstract class SoundTest : WorldTest

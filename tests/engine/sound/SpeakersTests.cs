@@ -1,6 +1,6 @@
 using SDL;
 
-namespace Tests.Sound;
+namespace Tests.Engine.Sound;
 
 public sealed class SpeakersTests : SoundTest
 {

@@ -1,6 +1,6 @@
-using Tests.Drawing;
+using Tests.Engine.Drawing;
 
-namespace Tests.Interface;
+namespace Tests.Engine.Interface;
 
 /// <summary>What really ends up in the pixels.</summary>
 public sealed class DrawnInterfaceTests : DrawingTest

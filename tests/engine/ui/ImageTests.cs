@@ -1,4 +1,4 @@
-namespace Tests.Interface;
+namespace Tests.Engine.Interface;
 
 public sealed class ImageTests : InterfaceTest
 {

@@ -1,4 +1,4 @@
-namespace Tests.Interface;
+namespace Tests.Engine.Interface;
 
 /// <summary>An empty world with a canvas of 1000 × 500 units over a screen of as many pixels.</summary>
 public abstract class InterfaceTest : WorldTest

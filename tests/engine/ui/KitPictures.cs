@@ -1,6 +1,6 @@
-using Tests.Drawing;
+using Tests.Engine.Drawing;
 
-namespace Tests.Interface;
+namespace Tests.Engine.Interface;
 
 /// <summary>The shapes that menus are made of, for people to look at: <c>artifacts/interface-kit-….png</c>.</summary>
 public sealed class KitPictures : DrawingTest

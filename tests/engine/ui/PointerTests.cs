@@ -1,4 +1,6 @@
-namespace Tests.Interface;
+using Tests.Engine.Objects;
+
+namespace Tests.Engine.Interface;
 
 public sealed class PointerTests : InterfaceTest
 {

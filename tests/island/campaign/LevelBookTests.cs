@@ -1,6 +1,6 @@
 using Varnhold.Skerrywar;
 
-namespace Tests.CampaignMap;
+namespace Tests.Islands;
 
 /// <summary>A file that players have lost or broken is named to them.</summary>
 public sealed class LevelBookTests

@@ -1,7 +1,7 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.CampaignMap;
+namespace Tests.Islands;
 
 /// <summary>What a level shows on the map, and who raids it.</summary>
 public sealed class LevelNodeTests : WorldTest

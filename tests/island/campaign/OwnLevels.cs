@@ -1,4 +1,4 @@
-namespace Tests.CampaignMap;
+namespace Tests.Islands;
 
 /// <summary>Lets the game read files about its levels that a test may change, for as long as it is there.</summary>
 sealed class OwnLevels : IDisposable

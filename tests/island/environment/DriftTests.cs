@@ -1,8 +1,7 @@
-using Tests.Islands;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.WorldEnvironment;
 
-namespace Tests.Visuals;
+namespace Tests.Islands;
 
 public sealed class DriftTests : WorldTest
 {

@@ -1,10 +1,9 @@
-using Tests.Islands;
 using Varnhold;
 using Varnhold.Skerrywar;
 
-namespace Tests.Visuals;
+namespace Tests.Islands;
 
-public sealed class FogMeshTests : Drawing.DrawingTest
+public sealed class FogMeshTests : Engine.Drawing.DrawingTest
 {
     /// <summary>The last eight vertices and triangles: two corners of the island and two far points each.</summary>
     static void AssertBand(Mesh mesh, float halfIsland)

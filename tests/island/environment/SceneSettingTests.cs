@@ -1,9 +1,8 @@
-using Tests.Islands;
 using Varnhold;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.WorldEnvironment;
 
-namespace Tests.Visuals;
+namespace Tests.Islands;
 
 /// <summary>An island with the sea around it, on a small screen.</summary>
 public sealed class SceneSettingTests : WorldTest

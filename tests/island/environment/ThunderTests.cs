@@ -1,7 +1,7 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.WorldEnvironment;
 
-namespace Tests.Visuals;
+namespace Tests.Islands;
 
 public sealed class ThunderTests : WorldTest
 {

@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.Tutorial;
 using Varnhold.Skerrywar.WorldEnvironment;
 using static Varnhold.Skerrywar.WorldEnvironment.WorldWeather;
 
-namespace Tests.Visuals;
+namespace Tests.Islands;
 
 public sealed class WeatherTests : WorldTest
 {

@@ -1,9 +1,9 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.WorldEnvironment;
 
-namespace Tests.Visuals;
+namespace Tests.Islands;
 
-public sealed class WindParticleTests : Drawing.DrawingTest
+public sealed class WindParticleTests : Engine.Drawing.DrawingTest
 {
     readonly WindParticleSystem rain;
 

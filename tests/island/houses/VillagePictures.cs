@@ -4,7 +4,7 @@ namespace Tests.Islands;
 
 /// <summary>Houses and trees for people to look at, with a house on fire and one that was.</summary>
 [Trait("Category", "Pictures")]
-public sealed class VillagePictures : Drawing.DrawingTest
+public sealed class VillagePictures : Engine.Drawing.DrawingTest
 {
     public override void Dispose()
     {

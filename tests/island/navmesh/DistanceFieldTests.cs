@@ -1,7 +1,6 @@
-using Tests.Islands;
 using Varnhold.Skerrywar;
 
-namespace Tests.Battle;
+namespace Tests.Islands;
 
 public sealed class DistanceFieldTests : NavMeshTest
 {

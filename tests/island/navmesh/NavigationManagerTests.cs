@@ -1,8 +1,7 @@
-using Tests.Islands;
 using Varnhold;
 using Varnhold.Skerrywar;
 
-namespace Tests.Battle;
+namespace Tests.Islands;
 
 public sealed class NavigationManagerTests : NavMeshTest
 {

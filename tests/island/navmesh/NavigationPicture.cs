@@ -6,7 +6,7 @@ namespace Tests.Islands;
 
 /// <summary>The ground that soldiers walk on, drawn over the land, with the ways to one of them.</summary>
 [Trait("Category", "Pictures")]
-public sealed class NavigationPicture : Drawing.DrawingTest
+public sealed class NavigationPicture : Engine.Drawing.DrawingTest
 {
     static readonly Colour inner = Colour.Black.WithAlpha(0.3f), cliff = Colour.Hex("d0362c"),
         shore = Colour.Hex("2f6fd0"), wall = Colour.Hex("e0a020"), way = Colour.White;

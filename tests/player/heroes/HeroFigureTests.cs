@@ -4,7 +4,7 @@ using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.Figures;
+namespace Tests.Player;
 
 /// <summary>Heroes as the game paints them.</summary>
 public sealed class HeroFigureTests : WorldTest

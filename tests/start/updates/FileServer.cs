@@ -11,7 +11,7 @@ using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
 using WebRequest = Varnhold.Skerrywar.WebRequest;
 
-namespace Tests.Updates;
+namespace Tests.Start;
 
 /// <summary>Hands out a release over TLS, as well or as badly as the test wants. Only this test trusts its certificate.</summary>
 sealed class FileServer : IDisposable

@@ -1,6 +1,6 @@
 using Varnhold.Skerrywar;
 
-namespace Tests.Updates;
+namespace Tests.Start;
 
 /// <summary>What the player is asked while the game looks for new data.</summary>
 public sealed class UpdateQuestionTests : WorldTest

@@ -3,7 +3,7 @@ using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
 
-namespace Tests.Updates;
+namespace Tests.Start;
 
 /// <summary>Data comes from a server that may fail in every way. What is in use is always whole: the old data or the new.</summary>
 public sealed class UpdateTests : IDisposable

@@ -1,6 +1,7 @@
+using Tests.Engine.Drawing;
 using Varnhold.Skerrywar.UI;
 
-namespace Tests.Drawing;
+namespace Tests.UI;
 
 public sealed class FxVisualTests : DrawingTest
 {

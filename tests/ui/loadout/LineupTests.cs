@@ -145,13 +145,13 @@ public sealed class LineupTests : IDisposable
     public void Folded_stars_take_as_much_room_in_a_narrower_window()
     {
         SailTo(place: 1, won: 1);
-        Engine.Screen.SetSize(400, 180);
+        global::Engine.Screen.SetSize(400, 180);
         play.Frames(3);
         var stars = Screen.GetBelow<LoadoutFightTargetInfo>()!;
         stars.Get<UIClickable>()!.OnClick();
         play.Seconds(2);
         var width = ((RectTransform)stars.Transform).Size.X;
-        Engine.Screen.SetSize(240, 180);
+        global::Engine.Screen.SetSize(240, 180);
         play.Frames(3);
         Assert.Equal(width, ((RectTransform)stars.Transform).Size.X, 1f);
     }

@@ -1,6 +1,6 @@
 using Qel.Input;
 using Qel.UISystem;
-using Tests.Interface;
+using Tests.Engine.Interface;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;

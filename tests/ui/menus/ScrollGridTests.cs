@@ -1,4 +1,4 @@
-using Tests.Interface;
+using Tests.Engine.Interface;
 using Varnhold.Skerrywar.UI;
 using Varnhold.Skerrywar.UI.GridScrolling;
 

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 using Tests.Core;
-using Tests.Interface;
+using Tests.Engine.Interface;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 

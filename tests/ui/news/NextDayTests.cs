@@ -1,3 +1,4 @@
+using Tests.Server;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-namespace Tests.Interface;
+namespace Tests.Engine.Interface;
 
 public sealed class FontFolderTests : IDisposable
 {

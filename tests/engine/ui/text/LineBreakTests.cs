@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Tests.Interface;
+namespace Tests.Engine.Interface;
 
 public sealed class LineBreakTests
 {

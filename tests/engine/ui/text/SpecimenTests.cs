@@ -1,4 +1,4 @@
-namespace Tests.Interface;
+namespace Tests.Engine.Interface;
 
 /// <summary>A sheet of all languages, drawn as in the game, for people to look at.</summary>
 public sealed class SpecimenTests : WorldTest

@@ -1,6 +1,6 @@
 using Varnhold;
 
-namespace Tests.Islands;
+namespace Tests.Game;
 
 /// <summary>Where pieces of land meet, no light may shine through.</summary>
 public sealed class LandPlanTests

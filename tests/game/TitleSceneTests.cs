@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-public sealed class TitleSceneTests : Drawing.DrawingTest
+public sealed class TitleSceneTests : Engine.Drawing.DrawingTest
 {
     Texture Draw(SceneSetting setting, int width, int height, double seconds = 1)
     {

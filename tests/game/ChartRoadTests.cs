@@ -1,4 +1,4 @@
-using Tests.CampaignMap;
+using Tests.Islands;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.Chapter.Triangulation;

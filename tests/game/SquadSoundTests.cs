@@ -1,4 +1,4 @@
-using Tests.Sound;
+using Tests.Engine.Sound;
 using Varnhold.Skerrywar;
 
 namespace Tests.Game;

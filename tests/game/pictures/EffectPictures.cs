@@ -3,7 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>Draws small scenes for people to look at, and checks what a machine can see in them.</summary>
-public sealed class EffectPictures : Drawing.DrawingTest
+public sealed class EffectPictures : Engine.Drawing.DrawingTest
 {
     static readonly Colour foam = Mood.Morning.Foam;
 

@@ -1,7 +1,8 @@
+using Tests.Islands;
 using Varnhold;
 using Varnhold.Skerrywar;
 
-namespace Tests.Islands;
+namespace Tests.Game;
 
 public sealed class ModuleLibraryTests : IslandTest
 {
