@@ -54,7 +54,7 @@ public static class Program
         catch (InvalidDataException e)
         {
             // Nothing can be drawn or written without the files that come with the game.
-            Log.Error($"{e.Message}, below {Content.Newer ?? Content.Folder}");
+            Log.Error($"The game can't go on with the files in {Content.Newer ?? Content.Folder}: {e.Message}");
             if (Content.Newer is { } release)
             {
                 LocalStorage.Refuse(release);

@@ -180,7 +180,7 @@ public sealed class GameServer : NearServer
     {
         if (Now < quietUntil) return;
         quietUntil = Now + 60_000;
-        log("Nothing can be kept: " + error.Message);
+        log("What players do can't be stored now, so their games ask again: " + error.Message);
     }
 
     /// <summary>Tells the game whether it is welcome, and then all that its player has.</summary>

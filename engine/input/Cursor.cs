@@ -63,7 +63,7 @@ public static unsafe class Cursor
                 SDL3.SDL_PIXELFORMAT_RGBA32, (nint)start, picture.Width * sizeof(Colour32));
             var cursor = SDL3.SDL_CreateColorCursor(surface, (int)hotspot.X, (int)hotspot.Y);
             SDL3.SDL_DestroySurface(surface);
-            if (cursor == null) Log.Warning($"The system does not take this mouse pointer: {SDL3.SDL_GetError()}");
+            if (cursor == null) Log.Warning($"The system does not take this mouse pointer, and shows its own: {SDL3.SDL_GetError()}");
             return cursor;
         }
     }

@@ -130,7 +130,7 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
             bindings.RemoveAll(b => b.Action.Name == name);
             bindings.AddRange(changed!);
         }
-        if (skipped.Count > 0) Log.Warning($"Stored controls that nobody understands: {string.Join(", ", skipped)}");
+        if (skipped.Count > 0) Log.Warning($"Some stored controls make no sense, so the usual ones hold: {string.Join(", ", skipped)}");
     }
 
     void TakeDefaults()

@@ -93,9 +93,9 @@ public sealed class InputPlayer
                 map.Load(stored);
                 return true;
             }
-            Log.Warning($"Stored controls for a map that does not exist: {stored.FirstAttribute}");
+            Log.Warning($"There is no map for some stored controls, so they are left out: {stored.FirstAttribute}");
         }
-        catch (XmlException e) { Log.Warning($"Stored controls can't be read: {e.Message}"); }
+        catch (XmlException e) { Log.Warning($"Stored controls can't be read, so they are left out: {e.Message}"); }
         return false;
     }
 

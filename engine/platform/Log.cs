@@ -4,6 +4,7 @@ namespace Engine;
 public enum LogKind { Error = 0, Assert = 1, Warning = 2, Info = 3, Exception = 4 }
 
 /// <summary>Messages of the engine and the game. Who listens decides where they go.</summary>
+/// <remarks>Nobody adds who has written a message, so it has to name what it is about.</remarks>
 public static class Log
 {
     /// <summary>Told of each message: kind, text and stack trace. May be raised on any thread.</summary>

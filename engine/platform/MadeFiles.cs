@@ -35,7 +35,10 @@ public sealed class MadeFiles
             foreach (var old in Directory.GetDirectories(all, $"{kind}-*"))
                 if (old != folder) Directory.Delete(old, recursive: true);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Info($"{folder} stays as it is: {e.Message}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"{folder} can't take the place of older ones: {e.Message}");
+        }
     }
 
     public bool Has(string origin) => File.Exists(PathOf(origin));

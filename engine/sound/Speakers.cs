@@ -17,13 +17,13 @@ static unsafe class Speakers
         if (AreOpen) return;
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
-            Log.Warning($"No sound: {SDL_GetError()}");
+            Log.Warning($"The game goes on without sound: {SDL_GetError()}");
             return;
         }
         var spec = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = SoundSample.Rate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Feed, 0);
         if (AreOpen && SDL_ResumeAudioStreamDevice(stream)) return;
-        Log.Warning($"No sound: {SDL_GetError()}");
+        Log.Warning($"The game goes on without sound: {SDL_GetError()}");
         Leave();
     }
 
@@ -53,6 +53,6 @@ static unsafe class Speakers
                 SDL_PutAudioStreamData(asking, (nint)block, size);
             }
         }
-        catch (Exception e) { Log.Exception(e, "Mixing"); }   // an exception that left this method would end the program
+        catch (Exception e) { Log.Exception(e, "Mixing sounds"); }   // an exception that left this method would end the program
     }
 }

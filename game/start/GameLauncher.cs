@@ -186,7 +186,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         if (Content.Text(version) is not { } text) return version;
         versionSource = new(text.Trim(), "", "");
         LoginHub.Version = versionSource.bigVersion;
-        LoggerHelper.Info(versionSource.VersionText);
+        LoggerHelper.Info("This is version " + versionSource.bigVersion);
         return null;
     }
 
@@ -262,7 +262,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             if (unusable.value is not { } file) break;
             if (Content.Newer is { } release)
             {
-                LoggerHelper.Error($"{file} can't be used, below {release}", isShowStack: false);
+                LoggerHelper.Error($"{file} can't be used, so the game starts again without the data in {release}", isShowStack: false);
                 LocalStorage.Refuse(release);
                 GameLoop.RestartAsked = GameLoop.QuitAsked = true;
             }
@@ -329,7 +329,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         try { return data.Int("state") == 0; }
         catch (FormatException e)
         {
-            LoggerHelper.Error("Check Server faild!!backend response error!! " + e.Message, isShowStack: false);
+            LoggerHelper.Error("The server doesn't say whether it lets players in, so nobody joins: " + e.Message, isShowStack: false);
             return false;
         }
     }

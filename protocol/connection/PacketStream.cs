@@ -36,11 +36,11 @@ static class PacketStream
         var rest = BinaryPrimitives.ReadInt32LittleEndian(head) - 2;
         int nameLength = head[5];
         if (rest < nameLength || rest > largestPacket || !Enum.IsDefined((PacketKind)head[4]))
-            throw new InvalidDataException("No packet: kind " + head[4] + ", length " + rest + ".");
+            throw new InvalidDataException("This is no packet: kind " + head[4] + ", length " + rest + ".");
 
         var body = new byte[rest];
         await stream.ReadExactlyAsync(body, cancel).ConfigureAwait(false);
-        if (!Utf8.IsValid(body.AsSpan(0, nameLength))) throw new InvalidDataException("No packet: its name is no text.");
+        if (!Utf8.IsValid(body.AsSpan(0, nameLength))) throw new InvalidDataException("This is no packet: its name is no text.");
         return new Packet((PacketKind)head[4], Encoding.UTF8.GetString(body, 0, nameLength), body.AsMemory(nameLength));
     }
 }

@@ -27,7 +27,7 @@ static class Move
                 if (to.Value<long>("SELECT count(*) FROM accounts") > 0)
                     throw new IOException("There are accounts in the database already. Players can only move to an empty one.");
                 to.Do("DELETE FROM secrets");
-                foreach (var (table, counter) in tables) log($"{table}: {Copy(from, to, table, counter)}");
+                foreach (var (table, counter) in tables) log($"{table}: {Copy(from, to, table, counter)} rows are copied.");
                 return true;
             });
         }

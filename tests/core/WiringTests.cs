@@ -92,6 +92,6 @@ public sealed class WiringTests : WorldTest
         var isOnline = System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
         Assert.Equal((isOnline, isOnline ? 1 : 0), (verifier.IsOnline, lines));
 
-        void Count(LogKind kind, string message, string trace) => lines += message.Contains("Network available") ? 1 : 0;
+        void Count(LogKind kind, string message, string trace) => lines += message.Contains("is online") ? 1 : 0;
     }
 }

@@ -66,7 +66,7 @@ sealed unsafe class Understudy
         catch (Exception e)
         {
             hasFailed = true;
-            Log.Warning($"Nothing is drawn ahead: {e.Message}");
+            Log.Warning($"Things are not made ready ahead any more, and may hold up the game when first seen: {e.Message}");
         }
         finally { isThere = false; }
     }

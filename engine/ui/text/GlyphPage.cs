@@ -60,7 +60,7 @@ sealed class GlyphPage
         var size = Current.Texture.Width;
         if (size == largest && Current.begunAt == Time.Frame)
         {
-            Log.Warning("There are more letters on the screen than a glyph page holds");
+            Log.Warning("There are more letters on the screen than a glyph page holds, so some are missing");
             return false;
         }
         if (Time.Frame - Current.begunAt < framesToLast) size = Math.Min(size * 2, largest);

@@ -143,7 +143,7 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.WriteAllBytes(file, picture.EncodePng());
-            LoggerHelper.Info("A picture of the island is in " + file);
+            Log.Info("A picture of the island is in " + file);
             return file;
         });
     }

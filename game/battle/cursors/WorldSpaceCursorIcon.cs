@@ -54,7 +54,7 @@ public sealed class WorldSpaceCursorIcon : Component, IPoolable
 
     protected override void OnDisable()
     {
-        if (pool?.inUse.Contains(this) == true) LoggerHelper.Error("disabling icon without returning to pool!", isShowStack: false);
+        if (pool?.inUse.Contains(this) == true) Log.Error("disabling icon without returning to pool!");
     }
 
     /// <summary>The place that the mark moves to.</summary>

@@ -17,7 +17,7 @@ public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.
     public void OnAwake(IslandGameplayManager manager)
     {
         this.manager = manager;
-        if (neverByItself) LoggerHelper.Info("Disabling auto-pause behaviour");
+        if (neverByItself) Log.Info("Disabling auto-pause behaviour");
     }
 
     public void OnSetup(Island island) => Release();

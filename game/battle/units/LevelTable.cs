@@ -13,7 +13,7 @@ public static class LevelTable
         if (index >= table.Length && !hasComplained)
         {
             hasComplained = true;
-            Log.Warning($"A table of {table.Length} levels was asked for level {level}");
+            Log.Warning($"A table of {table.Length} levels was asked for level {level}. Its last one holds");
         }
         return table[Math.Clamp(index, 0, table.Length - 1)];
     }

@@ -35,7 +35,7 @@ static class KeptDrawings
             Tidy();
             WholeFile.Write(path, drawing);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"{path}: {e.Message}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"{path} is not kept: {e.Message}"); }
     }
 
     /// <summary>Deletes the oldest drawings, once a start.</summary>

@@ -75,5 +75,5 @@ public sealed class LogWriter
     }
 
     /// <summary>Writes a problem of the log itself to the console, since the log can't hold it.</summary>
-    static void Complain(Exception e) => Console.Error.WriteLine($"Log: {e.Message}");
+    static void Complain(Exception e) => Console.Error.WriteLine($"There is a problem with the log: {e.Message}");
 }

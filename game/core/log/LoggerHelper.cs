@@ -5,6 +5,14 @@ using System.Runtime.CompilerServices;
 namespace Varnhold.Skerrywar;
 
 /// <summary>The game's log. Any thread may write to it; nobody waits for the disk, and what is masked costs nothing.</summary>
+/// <remarks>
+/// <para>
+/// <c>net</c>, <c>player</c>, <c>start</c> and <c>ui</c> write here, where a line names the code that wrote it. The rest of the game
+/// writes to the engine's <see cref="Log"/>, unless an error has to tell how the program came to it. All ends up in the same file.
+/// </para>
+/// A line is a sentence: what happened, to what, and what the game does now. Some lines keep odd words, since tools look for them, and
+/// so do people who read players' reports.
+/// </remarks>
 public static class LoggerHelper
 {
     const LogLevel all = (LogLevel)63;

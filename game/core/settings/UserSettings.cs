@@ -102,7 +102,7 @@ public sealed class UserSettings
     public static Language LanguageFromName(string name)
     {
         if (Array.Find(LocalizationHelpers.Known, table => table.Name == name) is { } table) return table.Setting;
-        LoggerHelper.Info($"unknown Language Code {name}");
+        Log.Info($"unknown Language Code {name}");
         return Language.English;
     }
 

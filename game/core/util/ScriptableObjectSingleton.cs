@@ -15,7 +15,7 @@ public abstract class ScriptableObjectSingleton<T> : DataAsset where T : Scripta
     static T Begin()
     {
         if (typeof(T).GetCustomAttribute<SettingsAssetPathAttribute>() is { } page)
-            LoggerHelper.Debug($"{typeof(T).Name} begins with nothing in it. {page.folder} fills it in.", isShowStack: false);
+            Log.Info($"{typeof(T).Name} begins with nothing in it. {page.folder} fills it in.");
         return Assets.Enter(new T());
     }
 

@@ -19,7 +19,7 @@ public sealed class InternetVerifier : Singleton<InternetVerifier>
     {
         yield return Wait.EndOfFrame;    // by then the log knows whether a developer reads it
         while (!isOnline) yield return null;
-        Log.Info("Network available: True");
+        Log.Info("The computer is online");
     }
 
     protected override void OnDestroy()
@@ -31,6 +31,6 @@ public sealed class InternetVerifier : Singleton<InternetVerifier>
     void Follow(object? sender, NetworkAvailabilityEventArgs change)
     {
         isOnline = change.IsAvailable;
-        Log.Info($"Network available: {isOnline}");
+        Log.Info(isOnline ? "The computer is online" : "The computer is offline");
     }
 }

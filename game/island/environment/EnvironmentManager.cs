@@ -46,7 +46,7 @@ public sealed class EnvironmentManager : Singleton<EnvironmentManager>
         endLevelListeners = AllBelow<IEndLevel>(inactive: true);
         var level = island.levelNode;
         sceneSetting = level.levelState.sceneSetting;
-        if (sceneSetting is null) LoggerHelper.Error($"Level {level.index} has no scene setting");
+        if (sceneSetting is null) Log.Error($"Level {level.index} has no scene setting");
         else
         {
             day = sceneSetting.dayTime;

@@ -140,7 +140,7 @@ public static class AccountSdk
         Change("/replaceAccount?", new() { { "accounttype", type }, { "token", proof } }, "SDK Switch Account", switchListener, data =>
         {
             if (!ServiceReply.TryParse(data.Text("serverInfo"), "SDK Switch Account", out var server))
-                throw new FormatException("no server");
+                throw new FormatException("it names no server");
             var newToken = data.ContainsKey("token") ? data.Text("token") : token;
             return new(data.Digits("aid"), data.Digits("uid"), type, false, newToken, "", deviceId)
             {

@@ -20,7 +20,7 @@ public sealed class ServerConnector(ConnectorInfo info)
         gaveUp.Cancel();
         var (host, port) = info.NextAddress();
         if (host.Length == 0) return null;
-        LoggerHelper.Info($"{host}_{port}");
+        LoggerHelper.Info($"sfs connect to:{host}_{port}");
         if (host == NearServer.Host) return Task.Run(static () => WebRequest.serverInside.Connect());
         gaveUp = new();
         // A server on this machine may do without a certificate; then its web services have none either.

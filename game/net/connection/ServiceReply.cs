@@ -41,7 +41,8 @@ static class ServiceReply
         if (!reply.TryGetValue("code", out var code)) return Log(Outcome.Broken, task + " Without Code Flag");
         if (code is "FAIL") return Log(Outcome.Refused, $"{task} Failed. ErrorCode:{reply.GetValueOrDefault("errorCode")}");
         if (code is not "SUCCESS") return Log(Outcome.Broken, $"{task} With Unknown State{code}");
-        if (reply.GetValueOrDefault("responseData") is not Members answer) return Log(Outcome.Broken, task + " Without Data");
+        if (reply.GetValueOrDefault("responseData") is not Members answer)
+            return Log(Outcome.Broken, task + " faild!!backend response error!! There is no data");
         data = answer;
         return Outcome.Success;
     }
@@ -59,7 +60,7 @@ static class ServiceReply
             }
             Log(Outcome.Broken, task + " faild!!backend response error!!");
         }
-        catch (JsonException e) { Log(Outcome.Broken, $"{task} faild!!backend response error!! Exception:{e.Message}"); }
+        catch (JsonException e) { Log(Outcome.Broken, $"{task} faild!!backend response error!! {e.Message}"); }
         return false;
     }
 

@@ -9,7 +9,7 @@ public static class AnalyticsEvents
     const string noted = "app_event_log_";
 
     /// <summary>The service that counts events before the social network hears of them. By itself it is a line in the log.</summary>
-    public static Action<string> SendToAnalytics { get; set; } = static name => LoggerHelper.Info("Event: " + name);
+    public static Action<string> SendToAnalytics { get; set; } = static name => LoggerHelper.Info($"No service counts \"{name}\"");
 
     /// <summary>To be called once in each run. The first start counts once the network has heard of it.</summary>
     public static void LogLaunch()

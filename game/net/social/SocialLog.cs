@@ -10,7 +10,9 @@ public sealed class SocialLog : SocialNetwork
     }
 
     public override void LogEvent(string name, IReadOnlyDictionary<string, object>? parameters) =>
-        LoggerHelper.Info(string.Join(' ', [name, .. parameters?.Select(pair => $"{pair.Key}={pair.Value}") ?? []]), isShowStack: false);
+        LoggerHelper.Info(string.Join(' ',
+            [$"No social network hears of \"{name}\".", .. parameters?.Select(pair => $"{pair.Key}={pair.Value}") ?? []]),
+            isShowStack: false);
 
     public override void ShareLink(string address, string title, string description, string picture, Action<string?> onDone) =>
         onDone("nobody is there");

@@ -46,7 +46,7 @@ public sealed class MetaInventory
         isSorted = true;
         foreach (var lost in upgrades.Where(static entry => entry.upgrade is not { isKnown: true }).ToList())
         {
-            LoggerHelper.Warning($"There is no upgrade \"{lost.upgrade?.name}\" any more");
+            LoggerHelper.Warning($"There is no upgrade \"{lost.upgrade?.name}\" any more, so the player loses it");
             upgrades.Remove(lost);
         }
         RebuildStartingLists();

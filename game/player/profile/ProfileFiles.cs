@@ -55,8 +55,8 @@ static class ProfileFiles
         Flush();
         if (!File.Exists(path)) return null;
         if (Read(path, format) is { } record) return record;
-        try { LoggerHelper.Error($"It is kept as {WholeFile.SetAside(path)}", isShowStack: false); }
-        catch (Exception e) { LoggerHelper.Error($"It can't be set aside either: {e.Message}", isShowStack: false); }
+        try { LoggerHelper.Error($"{path} is kept as {WholeFile.SetAside(path)}", isShowStack: false); }
+        catch (Exception e) { LoggerHelper.Error($"{path} can't be set aside either: {e.Message}", isShowStack: false); }
         if (File.Exists(Earlier(path)) && Read(Earlier(path), format) is { } earlier) return earlier;
         // later, since at the start there is nothing yet that could show it
         GameMaster.PostToMainThread(() => Profile.ShowLoadFailed(name));

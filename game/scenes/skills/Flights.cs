@@ -45,7 +45,7 @@ static class Flights
         _ = new SceneObject(name) { utility };
         if (!Read(utility))
         {
-            Log.Warning($"How to shoot the missile {name} is not stored, or for another kind of flight");
+            Log.Warning($"No flights are stored for the missile {name} as it is now, so it gets some that are less exact");
             WorkOut(utility, quickPasses);
         }
         return utility;

@@ -92,6 +92,6 @@ sealed class DownloadTask(string name, VersionFile file, string folder, CdnChoic
                 + $"&param1=0&param={Uri.EscapeDataString(string.Concat(addresses.Select(static address => address + "|")))}", null);
             await report.reply.WaitAsync(longest);
         }
-        catch (Exception e) { LoggerHelper.Info("Nobody hears of it: " + e.Message); }
+        catch (Exception e) { LoggerHelper.Info("A failed download could not be reported: " + e.Message); }
     });
 }

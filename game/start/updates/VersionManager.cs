@@ -140,7 +140,8 @@ public sealed class VersionManager(string infoUrl) : IDisposable
     /// <summary>Decides how to go on. The update is over at once if the server has nothing that this game can read.</summary>
     VersionState CompareVersions()
     {
-        LoggerHelper.Info($"server: {remoteVersion.VersionText}, game: {appVersion.VersionText}, data: {localVersion.VersionText}");
+        LoggerHelper.Info($"The server has {remoteVersion.VersionText}, the game is {appVersion.VersionText}, "
+            + $"and its data is {localVersion.VersionText}");
         var (number, age) = (remoteVersion.smallVersion, Compare(remoteVersion.bigVersion, appVersion.bigVersion));
         if (number == "" || age < 0 || LocalStorage.IsRefused(number)) return VersionState.UPDATE_FINISH;
         if (age > 0) return VersionState.BIG_VERSION_UPDATE;
@@ -163,7 +164,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
             catch (Exception e) when (attempt < triesForList * UrlRewriter.CdnCount - 1
                 && e is HttpRequestException or TimeoutException or InvalidDataException)
             {
-                LoggerHelper.Warning($"{address}: {e.Message}");
+                LoggerHelper.Warning($"{address} did not come: {e.Message}");
                 await Task.Delay(DownloadTask.pause, cancel);
             }
         }

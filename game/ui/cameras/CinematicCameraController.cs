@@ -35,7 +35,7 @@ public sealed class CinematicCameraController : LevelCameraComponent
         var pads = Controllers.Gamepads;
         if (pads.Count == 0)
         {
-            Log.Warning("Need to have a gamepad connected for cinematic camera");
+            LoggerHelper.Warning("Need to have a gamepad connected for cinematic camera");
             return;
         }
         pad = pads.Count == 1 ? pads[0] : pads.FirstOrDefault(static pad => pad.Player is null);

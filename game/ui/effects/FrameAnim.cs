@@ -33,7 +33,7 @@ public sealed class FrameAnim : Component
         {
             var name = sprite.Name.AsSpan();
             if (int.TryParse(name[name.TrimEnd("0123456789").Length..], out var number)) frames.Add((number, sprite));
-            else LoggerHelper.Error($"Sprite {sprite.Name} does not end with a number.");
+            else LoggerHelper.Error($"The name of sprite {sprite.Name} does not end with a number, so the animation leaves it out");
         }
         frames.Sort(static (a, b) => a.number.CompareTo(b.number));
         if (frames.Count == 0 || playing) return;

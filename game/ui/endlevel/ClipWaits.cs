@@ -12,7 +12,7 @@ static class ClipWaits
         {
             if (Time.RealNow >= end)
             {
-                LoggerHelper.Warning($"The clip on {animator.Object.Path} doesn't end");
+                LoggerHelper.Warning($"The clip on {animator.Object.Path} doesn't end, so nobody waits for it any more");
                 yield break;
             }
             yield return null;

@@ -47,7 +47,7 @@ public sealed partial class EndOfLevelUIRoot
         yield return victoryRewards.ShowStars(level);
         yield return victoryCard.UntilShown();
         LoggerHelper.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture,
-            $"The victory card was shown at {Time.Now:0.00}"));
+            $"The victory card was shown at {Time.Now:0.00} s"));
 
         var end = gameplayManager.endOfLevel;
         if (end.CheckpointEvent == CheckpointState.Saved)

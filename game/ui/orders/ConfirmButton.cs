@@ -45,7 +45,7 @@ public class ConfirmButton : Component, IslandGameplayManager.IAwake
     protected override void OnCreate()
     {
         if (Get<UIPointerReceiver>() is { } receiver) receiver.click += (_, _) => Press();
-        else Log.Warning($"{Name} needs a pointer receiver");
+        else LoggerHelper.Warning($"{Name} needs a pointer receiver");
     }
 
     public void OnAwake(IslandGameplayManager manager) => manager.pointerRationalizer.Click += (_, _) => CallOff();

@@ -100,7 +100,7 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
                 Click(button);
                 break;
             default:
-                Log.Warning($"Unhandled Navigator.OnPointerClick() - platform '{PlatformInfo.Current}' not handled");
+                LoggerHelper.Warning($"Unhandled Navigator.OnPointerClick() - platform '{PlatformInfo.Current}' not handled");
                 break;
         }
     }

@@ -57,7 +57,7 @@ public sealed class ArcConsistencySolver : Component
         foreach (var rule in AllBelow<ArcRule>())
         {
             if (!rule.Enabled) continue;
-            if (rule.FindFault() is { } fault) Log.Error($"{rule}: the rule is left out, since it {fault}");
+            if (rule.FindFault() is { } fault) Log.Error($"{rule}: the rule is left out. {fault}");
             else rule.CreateArcs();
         }
         yield return null;

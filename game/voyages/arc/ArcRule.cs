@@ -21,5 +21,5 @@ public abstract class ArcRule : Component
     /// <summary>Who names no unknown means the one beside the rule.</summary>
     protected Domain? OrBeside(Domain? named) => named.Alive() ?? Get<Domain>();
 
-    protected static string? Missing(Domain? domain, string name) => domain.IsAlive() ? null : $"has no unknown \"{name}\"";
+    protected static string? Missing(Domain? domain, string name) => domain.IsAlive() ? null : $"It has no unknown \"{name}\"";
 }

@@ -105,7 +105,7 @@ public sealed class RebindingTests : WorldTest
         "Dance, Pause, what")]
     [InlineData("<map controller='Keyboard' category='Battle' layout='Default'>"
         + "<action name='Select 1'><bind control='99999'/></action></map>", "Select 1")]
-    [InlineData("<map controller='Keyboard' category='Kitchen' layout='Default'/>", "does not exist")]
+    [InlineData("<map controller='Keyboard' category='Kitchen' layout='Default'/>", "no map")]
     [InlineData("<map", "can't be read")]
     [InlineData("", "can't be read")]
     public void What_nobody_understands_is_left_out_with_one_line(string stored, string line)

@@ -33,7 +33,7 @@ public sealed class SpeakersTests : SoundTest
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "nothing"u8);
         Speakers.Open();
         Assert.False(Speakers.AreOpen);
-        Assert.StartsWith("No sound: ", Assert.Single(log));
+        Assert.StartsWith("The game goes on without sound: ", Assert.Single(log));
         Speakers.Close();
         Frames(3);
     }

@@ -28,7 +28,7 @@ public sealed class ConfigReader
             if (line.Length == 0 || line[0] == comment) continue;
             if (TryParseSectionLine(line, out var name)) section = GetOrAddSection(name);
             else if (section is not null && TryParseKeyLine(line, out var key, out var value)) section.Set(key, value);
-            else LoggerHelper.Error($"Line {number} of the configuration is not understood: {line}", isShowStack: false);
+            else Log.Error($"Line {number} of the configuration is not understood, and left out: {line}");
         }
     }
 

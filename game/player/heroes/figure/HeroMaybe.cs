@@ -26,7 +26,7 @@ public sealed class HeroMaybe : SeededComponent, MonoHero.IHeroSetup
     {
         if (names.FirstOrDefault(static name => name.StartsWith('?')) is not { } word) return usual;
         if (float.TryParse(word.AsSpan(1), CultureInfo.InvariantCulture, out var written)) return written;
-        Log.Error($"String is too short, {Name}, {word}");
+        LoggerHelper.Error($"String is too short, {Name}, {word}", isShowStack: false);
         return usual;
     }
 }

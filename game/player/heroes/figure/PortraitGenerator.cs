@@ -43,7 +43,7 @@ public sealed class PortraitGenerator : Component
         for (var i = 0; i < batchSize; i++)
             for (var steps = GenerateCharacter(container, new(farApart * i, 0, 0)); steps.MoveNext();)
             {
-                Log.Info(steps.Current.text!);
+                LoggerHelper.Info(steps.Current.text!);
                 yield return null;
             }
     }
@@ -91,7 +91,7 @@ public sealed class PortraitGenerator : Component
         (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) =
             (place.LocalPosition, place.LocalRotation, place.LocalScale);
         part.SiblingIndex = index;
-        Log.Info("Destroying old " + old.Name);
+        LoggerHelper.Info("Destroying old " + old.Name);
         old.Destroy();
     }
 }

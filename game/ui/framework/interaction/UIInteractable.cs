@@ -90,7 +90,7 @@ public class UIInteractable : Component
     {
         if (flashRequested is null)
         {
-            Log.Warning("trying to flash UIInteractible with nothing to handle it");
+            LoggerHelper.Warning("trying to flash UIInteractible with nothing to handle it");
             return false;
         }
         flashRequested();
