@@ -39,7 +39,7 @@ public static class Program
         }
         if (!HasOpenSsl())
         {
-            const string missing = "The game needs OpenSSL 3, which is missing here. Its package is called libssl3, openssl-libs or openssl.";
+            const string missing = "The game needs OpenSSL 3, which isn't here. Its package is called libssl3, openssl-libs or openssl.";
             Log.Error(missing);
             if (!options.Offscreen) Screen.Tell("Skerrywar", missing);
             return 1;

@@ -298,7 +298,7 @@ sealed class ChartRoad : Component
             manager.squadSpawner.places, Hud.CoversOf(island));
     }
 
-    /// <summary>Gives back what was only needed on the way. It takes a moment, in which neither the player nor the view is under way.</summary>
+    /// <summary>Gives back what was only needed on the way. It takes a moment, in which nothing may be under way.</summary>
     static IEnumerator ClearAway()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>What lies over the view of a battle. A new part is one more line here.</summary>
 static class Hud
 {
-    /// <summary>The parts of the screen that are covered for all of a battle, by the heroes and by the island's name with its ships.</summary>
+    /// <summary>The parts of the screen that heroes, and the island's name with its ships, cover for all of a battle.</summary>
     public static Rect[] CoversOf(Island island)
     {
         if (TallPlace.isNeeded) return [];
