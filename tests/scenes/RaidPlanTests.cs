@@ -13,7 +13,7 @@ public sealed class RaidPlanTests
         var (raid, level) = (manager.currentIsland.Target!.raid, manager.currentIsland.Target!.levelNode.levelState);
         Assert.InRange(raid.waves.Count, level.wavesCount - 1, level.wavesCount);    // one of small boats may find no berth at all
         var asked = level.wavesCount * level.bountyPerWave;
-        Assert.InRange(raid.TotalBountyWeight, 0.85f * asked, asked + 1);    // a boat that finds no berth stays at home
+        Assert.InRange(raid.TotalBountyWeight, asked - 1, asked + 1);
         for (var i = 1; i < raid.waves.Count; i++)
             Assert.InRange(raid.waves[i].startTime - raid.waves[i - 1].startTime, level.minWaveSpacing, level.maxWaveSpacing + 2);
         Assert.All(raid.waves.SelectMany(static wave => wave.landings), static landing =>
@@ -44,11 +44,13 @@ public sealed class RaidPlanTests
         const int plans = 20, dearest = 2;    // raiders with shields cost 2
         using var play = Play.OnIsland(9, hasRaiders: true);
         var island = IslandGameplayManager.Instance.currentIsland.Target!;
-        var (asked, whole, waves, finales) = (island.levelNode.levelState.bountyPerWave, 0, 0, 0);
+        var level = island.levelNode.levelState;
+        var (asked, total, whole, waves, finales) = (level.bountyPerWave, level.wavesCount * level.bountyPerWave, 0, 0, 0);
         for (var i = 0; i < plans; i++)
         {
             using (var steps = island.raid.OnIslandEnter(island))
                 while (steps.MoveNext()) { }
+            Assert.InRange(island.raid.TotalBountyWeight, total - 1, total + 1);    // also if some of its boats find no berth
             var (last, others) = (island.raid.waves[^1], island.raid.waves.SkipLast(1).ToList());
             Assert.All(others, wave => Assert.InRange(wave.bountyWeight, 1, asked + dearest));
             whole += others.Count(wave => wave.bountyWeight >= asked - dearest);

@@ -61,6 +61,9 @@ sealed partial class RaidPlanner
 
     float bountyPerWave => Raid.bountyScale * (isFirstBattle ? firstWave : level.bountyPerWave);
 
+    /// <summary>How many times what the others are worth the last wave is.</summary>
+    float lastWave => isFirstBattle ? 1 : finale;
+
     /// <summary>Weight by which groups are sorted: those with few ships come first, then those that are worth little.</summary>
     public static float Weight(ShipGroup group) => 0.1f * group.bountyWeight + group.landings.Count;
 
@@ -80,6 +83,7 @@ sealed partial class RaidPlanner
             for (var steps = Grow(root); steps.MoveNext();) yield return steps.Current;
         for (var steps = Place(); steps.MoveNext();) yield return steps.Current;
         for (var steps = Prune(); steps.MoveNext();) yield return steps.Current;
+        if (Raid.handmade is null) WaveLeveller.Fill(waves, level.wavesCount * bountyPerWave, lastWave);
         if (waves.Count > 0) waves[0].shipGroups[0].landings[0].FitApproachToFog();
         foreach (var wave in waves)
         {
@@ -102,7 +106,7 @@ sealed partial class RaidPlanner
         }
         SetOrder();
         if (!isFirstBattle) CopyGroupOf(waves[^1]);
-        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave, isFirstBattle ? 1 : finale);
+        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave, lastWave);
         SetTimes();
     }
 

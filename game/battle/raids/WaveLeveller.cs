@@ -20,6 +20,21 @@ sealed class WaveLeveller(float largestDeck)
         }
     }
 
+    /// <summary>
+    /// Takes along on ships that have a place whoever is missing because others have found none. The wave that lacks most comes first.
+    /// </summary>
+    /// <param name="worth">What all waves together should be worth.</param>
+    public static void Fill(List<Wave> waves, float worth, float finale)
+    {
+        var lack = worth - waves.Sum(static wave => wave.bountyWeight);
+        while (waves.OrderBy(wave => wave == waves[^1] ? wave.bountyWeight / finale : wave.bountyWeight).SelectMany(LoadsOf)
+            .FirstOrDefault(load => Fits(load, lack) && load.agentArea <= load.landing!.deckSpaceLeft) is { } load)
+        {
+            load.count++;
+            lack -= load.bountyCost;
+        }
+    }
+
     static IEnumerable<ShipLoad> LoadsOf(Wave wave) =>
         wave.shipGroups.SelectMany(static group => group.landings).SelectMany(static landing => landing.loads);
 

@@ -57,6 +57,8 @@ public sealed class Landing : Component
 
     public float deckSpaceNeeded => loads.Sum(static load => load.deckSpace);
 
+    public float deckSpaceLeft => shipTemplate!.DeckCapacity - deckSpaceNeeded;
+
     public void Init(Island island)
     {
         this.island = island;
