@@ -317,14 +317,13 @@ sealed partial class RaidPlanner
                 for (var l = group.landings.Count - 1; l >= 0; l--)
                 {
                     var landing = group.landings[l];
-                    if (landing.placed || shore.Exists(spot => TryPlace(landing, spot.position, -spot.position.cliffVector))) continue;
-                    group.landings.RemoveAt(l);
-                    landing.Object.Destroy();
+                    if (landing.placed || TryPlaceAnywhere(landing)) continue;
+                    if (ShipsPlaced(wave) == 0)
+                        for (var steps = TakeBerth(landing); steps.MoveNext();) yield return steps.Current;
+                    if (landing.placed) continue;
+                    landing.Cancel();
                     yield return new("after destroyed");
                 }
-                if (group.landings.Count > 0) continue;
-                wave.shipGroups.RemoveAt(g);
-                group.Object.Destroy();
             }
             if (wave.shipGroups.Count > 0) continue;
             Log.Info($"Removing unused wave at {w}");
@@ -335,6 +334,29 @@ sealed partial class RaidPlanner
             }
             waves.RemoveAt(w);
             wave.Object.Destroy();
+        }
+    }
+
+    bool TryPlaceAnywhere(Landing landing) =>
+        shore.Exists(spot => TryPlace(landing, spot.position, -spot.position.cliffVector));
+
+    int ShipsPlaced(Wave wave) => placed.Count(landing => landing.shipGroup!.wave == wave);
+
+    /// <summary>
+    /// Lets a ship come in place of one whose wave has others: if nobody came in its own wave, there would be a long time without a fight.
+    /// </summary>
+    IEnumerator<GenInfo> TakeBerth(Landing landing)
+    {
+        foreach (var other in placed.FindAll(other => other.shipGroup!.wave != waves[^1] && ShipsPlaced(other.shipGroup.wave!) > 1))
+        {
+            placed.Remove(other);
+            if (TryPlaceAnywhere(landing))
+            {
+                other.Cancel();
+                yield break;
+            }
+            placed.Add(other);
+            yield return new("Raid");
         }
     }
 

@@ -82,6 +82,17 @@ public sealed class Landing : Component
         return copy;
     }
 
+    /// <summary>Takes the ship out of its raid, and with the last one its group.</summary>
+    public void Cancel()
+    {
+        var group = shipGroup!;
+        group.landings.Remove(this);
+        Object.Destroy();
+        if (group.landings.Count > 0) return;
+        group.wave!.shipGroups.Remove(group);
+        group.Object.Destroy();
+    }
+
     public ShipLoad RandomLoad() => loads[Chance.Main.Int(loads.Count)];
 
     // Before the battle
