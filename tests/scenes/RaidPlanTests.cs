@@ -3,8 +3,12 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>The plan of a raid on a real island.</summary>
-public sealed class RaidPlanTests
+public sealed class RaidPlanTests : IDisposable
 {
+    readonly IReadOnlyList<string> words = CommandLine.Arguments;
+
+    public void Dispose() => CommandLine.Arguments = words;
+
     [Fact]
     public void It_is_worth_what_the_level_asks_for_and_comes_again_after_a_restart()
     {
@@ -35,6 +39,31 @@ public sealed class RaidPlanTests
         Assert.Equal(places, Places());
 
         Vector3[] Places() => [.. raid.waves.SelectMany(static wave => wave.landings).Select(static landing => landing.position)];
+    }
+
+    [Theory]
+    [InlineData(27)]    // a brute is worth more than one of its waves
+    [InlineData(64)]    // more small ships than its beaches have room for
+    public void It_is_always_worth_the_same_whoever_comes(int island)
+    {
+        const int plans = 20;
+        CommandLine.Arguments = ["island", $"{island}"];
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        AllScenes.hasPlayer = false;
+        play.WaitForBattle();
+        var target = IslandGameplayManager.Instance.currentIsland.Target!;
+        var level = target.levelNode;
+        var asked = level.levelState.wavesCount * level.levelState.bountyPerWave;
+        for (var i = 0; i < plans; i++)
+        {
+            using (var steps = target.raid.OnIslandEnter(target))
+                while (steps.MoveNext()) { }
+            Assert.InRange(target.raid.TotalBountyWeight, 0.96 * asked, 1.04 * asked);
+            Assert.Equal(level.enemyReferences.Count, KindsOf(target.raid).Distinct().Count());
+        }
+
+        static IEnumerable<VikingType> KindsOf(Raid raid) => raid.waves.SelectMany(static wave => wave.shipGroups)
+            .SelectMany(static group => group.landings).SelectMany(static landing => landing.loads).Select(static load => load.kindType);
     }
 
     /// <summary>Otherwise most islands would be lost to some wave that is twice as large as the others.</summary>

@@ -10,11 +10,11 @@ sealed class WaveLeveller(float largestDeck)
     /// <param name="finale">How many times what the others are worth the last one should be.</param>
     public void Level(List<Wave> waves, float worth, float finale)
     {
-        var (left, others) = (worth * waves.Count, waves.Count - 1);
-        var last = finale * left / (others + finale);
+        var (left, before) = (worth * waves.Count, waves.Count - 1);    // before the last one
+        var last = finale * left / (before + finale);
         foreach (var wave in waves.SkipLast(1).OrderByDescending(static wave => wave.bountyWeight).Append(waves[^1]))
         {
-            var wanted = others > 0 ? (left - last) / others-- : left;
+            var wanted = before > 0 ? (left - last) / before-- : left;
             while (TryShrink(wave, wave.bountyWeight - wanted) || TryReplace(wave, wave.bountyWeight - wanted, waves)) { }
             while (TryGrow(wave, wanted - wave.bountyWeight)) { }
             left -= wave.bountyWeight;
