@@ -32,7 +32,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["soldiers"] = _ => SoldiersReport.Write(),
     ["fights"] = words =>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
-    ["raids"] = _ => RaidReport.Write(),
+    ["raids"] = words => RaidReport.Write(words is [var chapter] ? int.Parse(chapter) : 0),
     ["melee"] = _ => Bench.Fights.MeleeReport.Write(),
     ["abilities"] = words => Bench.Fights.AbilitiesReport.Write(
         words is [var times, ..] ? int.Parse(times) : 60, words is [_, var wanted, ..] ? wanted : "",

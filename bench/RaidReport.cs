@@ -3,10 +3,8 @@ using Varnhold.Skerrywar;
 
 namespace Bench;
 
-/// <summary>
-/// The raids of the first chapter as they are planned, and how long a large one holds up
-/// the frames: dotnet run -c Release --project bench -- raids
-/// </summary>
+/// <summary>The raids of a chapter as they are planned, and how long a large one holds up the frames.</summary>
+/// <example>dotnet run -c Release --project bench -- raids [chapter]</example>
 static class RaidReport
 {
     const double frame = 1 / 60.0;
@@ -14,20 +12,30 @@ static class RaidReport
     /// <summary>The level whose shores have the most room.</summary>
     const int largeFleet = 8;
 
-    public static void Write()
+    /// <param name="chapter">Its number; 0 for the first one and the frames.</param>
+    public static void Write(int chapter)
     {
         Console.WriteLine("When which ships come: their crew, where they sail from the fog, and when they land");
-        foreach (var level in Chapters.LevelsOf(1))
+        foreach (var level in Chapters.LevelsOf(Math.Max(chapter, 1)))
         {
-            Open(level.index - 1);
             var setting = level.levelSetting;
+            Engine.CommandLine.Arguments = ["island", $"{setting.index}"];
+            Open(0);
             Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {setting.wavesCount * setting.bountyPerWave}");
             foreach (var wave in Raid.waves)
                 Console.WriteLine($"{wave.startTime,5:0} s  {string.Join(", ", wave.landings.Select(Describe))}");
             Sample(setting.wavesCount * setting.bountyPerWave);
         }
 
-        // The largest fleet that a level may bring
+        Engine.CommandLine.Arguments = [];
+        if (chapter == 0) TellFrames();
+        GameLoop.Reset();
+        Screen.Close();
+    }
+
+    /// <summary>The longest frames with the largest fleet that a level may bring.</summary>
+    static void TellFrames()
+    {
         var large = Chapters.LevelsOf(1)[largeFleet].levelSetting;
         (large.wavesCount, large.bountyPerWave) = (10, 10);
         Fight();    // the first run compiles code that players get in compiled form
@@ -40,21 +48,21 @@ static class RaidReport
             {rounds.Min(static r => r.Deploying):0.0} while the fog closes and opens, and the squads come ashore,
             {rounds.Min(static r => r.Landing):0.0} while its largest wave lands, with {rounds[0].Crew} men
             """);
-        GameLoop.Reset();
-        Screen.Close();
     }
 
-    /// <summary>Plans the raid of an island many times, to find out whether all ships find a place at its shore.</summary>
+    /// <summary>Plans the raid of an island many times, to find out whether it is always worth what it should be.</summary>
     static void Sample(int wanted)
     {
-        const int plans = 20;
+        const int plans = 50;
         var (island, worth, waves, ships, single, alike, raiders) =
-            (IslandGameplayManager.Instance.currentIsland.Target!, 0, 0, 0, 0, 0, 0);
+            (IslandGameplayManager.Instance.currentIsland.Target!, new List<int>(), 0, 0, 0, 0, 0);
+        var finale = 0f;
         for (var i = 0; i < plans; i++)
         {
             using (var steps = Raid.OnIslandEnter(island))
                 while (steps.MoveNext()) { }
-            worth += Raid.TotalBountyWeight;
+            worth.Add(Raid.TotalBountyWeight);
+            finale += Raid.waves[^1].bountyWeight / (float)Raid.waves.SkipLast(1).Average(static wave => wave.bountyWeight) / plans;
             waves += Raid.waves.Count;
             foreach (var wave in Raid.waves)
             {
@@ -66,7 +74,8 @@ static class RaidReport
                 if (loads.TrueForAll(load => load.enemyKind == loads[0].enemyKind)) alike++;
             }
         }
-        Console.WriteLine($"  In {plans} plans {100f * worth / wanted / plans:0} % of it, "
+        Console.WriteLine($"  In {plans} plans {worth.Average() / wanted:p0} of it, {(float)worth.Min() / wanted:p0} to "
+            + $"{(float)worth.Max() / wanted:p0}, the last wave {finale:0.0} times the others, "
             + $"{(float)waves / plans:0.0} waves, {(float)ships / plans:0.0} ships, {(float)raiders / waves:0.0} raiders a wave, "
             + $"{(float)single / waves:p0} of the waves with one ship, {(float)alike / waves:p0} with one kind");
     }

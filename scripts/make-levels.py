@@ -37,7 +37,7 @@ sailing = 15
 all_landed = lambda waves, shortest: int(0.9 * ((waves - 1) * shortest + sailing))
 # How much of that comes. The first three islands forgive nearly everything, the others each ask for a little more than the one before, and the
 # last chapter for most of all.
-chapter_begins = (0, 0.65, 0.61, 0.62, 0.67, 0.62, 0.62, 0.86)
+chapter_begins = (0, 0.65, 0.68, 0.62, 0.67, 0.62, 0.62, 0.86)
 share = lambda n: 0.57 if n < 4 else 0.6 + 0.032 * n if n < 11 else chapter_begins[(n - 1) // 10] + 0.009 * ((n - 1) % 10)
 gently = 0.85                                   # times that, where a new kind of raiders comes
 # From chapter 5 on heroes learn fast, and more raiders come: so many times what pace says. It would be more if they didn't land in several

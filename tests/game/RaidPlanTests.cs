@@ -3,8 +3,12 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>The plan of a raid on a real island.</summary>
-public sealed class RaidPlanTests
+public sealed class RaidPlanTests : IDisposable
 {
+    readonly IReadOnlyList<string> words = CommandLine.Arguments;
+
+    public void Dispose() => CommandLine.Arguments = words;
+
     [Fact]
     public void It_is_worth_what_the_level_asks_for_and_comes_again_after_a_restart()
     {
@@ -13,7 +17,7 @@ public sealed class RaidPlanTests
         var (raid, level) = (manager.currentIsland.Target!.raid, manager.currentIsland.Target!.levelNode.levelState);
         Assert.InRange(raid.waves.Count, level.wavesCount - 1, level.wavesCount);    // one of small boats may find no berth at all
         var asked = level.wavesCount * level.bountyPerWave;
-        Assert.InRange(raid.TotalBountyWeight, 0.85f * asked, asked + 1);    // a boat that finds no berth stays at home
+        Assert.InRange(raid.TotalBountyWeight, asked - 1, asked + 1);
         for (var i = 1; i < raid.waves.Count; i++)
             Assert.InRange(raid.waves[i].startTime - raid.waves[i - 1].startTime, level.minWaveSpacing, level.maxWaveSpacing + 2);
         Assert.All(raid.waves.SelectMany(static wave => wave.landings), static landing =>
@@ -37,6 +41,31 @@ public sealed class RaidPlanTests
         Vector3[] Places() => [.. raid.waves.SelectMany(static wave => wave.landings).Select(static landing => landing.position)];
     }
 
+    [Theory]
+    [InlineData(27)]    // a brute is worth more than one of its waves
+    [InlineData(64)]    // more small ships than its beaches have room for
+    public void It_is_always_worth_the_same_whoever_comes(int island)
+    {
+        const int plans = 20;
+        CommandLine.Arguments = ["island", $"{island}"];
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        AllScenes.hasPlayer = false;
+        play.WaitForBattle();
+        var target = IslandGameplayManager.Instance.currentIsland.Target!;
+        var level = target.levelNode;
+        var asked = level.levelState.wavesCount * level.levelState.bountyPerWave;
+        for (var i = 0; i < plans; i++)
+        {
+            using (var steps = target.raid.OnIslandEnter(target))
+                while (steps.MoveNext()) { }
+            Assert.InRange(target.raid.TotalBountyWeight, 0.96 * asked, 1.04 * asked);
+            Assert.Equal(level.enemyReferences.Count, KindsOf(target.raid).Distinct().Count());
+        }
+
+        static IEnumerable<VikingType> KindsOf(Raid raid) => raid.waves.SelectMany(static wave => wave.shipGroups)
+            .SelectMany(static group => group.landings).SelectMany(static landing => landing.loads).Select(static load => load.kindType);
+    }
+
     /// <summary>Otherwise most islands would be lost to some wave that is twice as large as the others.</summary>
     [Fact]
     public void All_waves_are_equally_hard_but_for_the_last_one_which_comes_to_two_places()
@@ -44,11 +73,13 @@ public sealed class RaidPlanTests
         const int plans = 20, dearest = 2;    // raiders with shields cost 2
         using var play = Play.OnIsland(9, hasRaiders: true);
         var island = IslandGameplayManager.Instance.currentIsland.Target!;
-        var (asked, whole, waves, finales) = (island.levelNode.levelState.bountyPerWave, 0, 0, 0);
+        var level = island.levelNode.levelState;
+        var (asked, total, whole, waves, finales) = (level.bountyPerWave, level.wavesCount * level.bountyPerWave, 0, 0, 0);
         for (var i = 0; i < plans; i++)
         {
             using (var steps = island.raid.OnIslandEnter(island))
                 while (steps.MoveNext()) { }
+            Assert.InRange(island.raid.TotalBountyWeight, total - 1, total + 1);    // also if some of its boats find no berth
             var (last, others) = (island.raid.waves[^1], island.raid.waves.SkipLast(1).ToList());
             Assert.All(others, wave => Assert.InRange(wave.bountyWeight, 1, asked + dearest));
             whole += others.Count(wave => wave.bountyWeight >= asked - dearest);

@@ -61,6 +61,9 @@ sealed partial class RaidPlanner
 
     float bountyPerWave => Raid.bountyScale * (isFirstBattle ? firstWave : level.bountyPerWave);
 
+    /// <summary>How many times what the others are worth the last wave is.</summary>
+    float lastWave => isFirstBattle ? 1 : finale;
+
     /// <summary>Weight by which groups are sorted: those with few ships come first, then those that are worth little.</summary>
     public static float Weight(ShipGroup group) => 0.1f * group.bountyWeight + group.landings.Count;
 
@@ -80,6 +83,7 @@ sealed partial class RaidPlanner
             for (var steps = Grow(root); steps.MoveNext();) yield return steps.Current;
         for (var steps = Place(); steps.MoveNext();) yield return steps.Current;
         for (var steps = Prune(); steps.MoveNext();) yield return steps.Current;
+        if (Raid.handmade is null) WaveLeveller.Fill(waves, level.wavesCount * bountyPerWave, lastWave);
         if (waves.Count > 0) waves[0].shipGroups[0].landings[0].FitApproachToFog();
         foreach (var wave in waves)
         {
@@ -102,7 +106,7 @@ sealed partial class RaidPlanner
         }
         SetOrder();
         if (!isFirstBattle) CopyGroupOf(waves[^1]);
-        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave, isFirstBattle ? 1 : finale);
+        new WaveLeveller(longships.Max(static ship => ship.DeckCapacity)).Level(waves, bountyPerWave, lastWave);
         SetTimes();
     }
 
@@ -313,14 +317,13 @@ sealed partial class RaidPlanner
                 for (var l = group.landings.Count - 1; l >= 0; l--)
                 {
                     var landing = group.landings[l];
-                    if (landing.placed || shore.Exists(spot => TryPlace(landing, spot.position, -spot.position.cliffVector))) continue;
-                    group.landings.RemoveAt(l);
-                    landing.Object.Destroy();
+                    if (landing.placed || TryPlaceAnywhere(landing)) continue;
+                    if (ShipsPlaced(wave) == 0)
+                        for (var steps = TakeBerth(landing); steps.MoveNext();) yield return steps.Current;
+                    if (landing.placed) continue;
+                    landing.Cancel();
                     yield return new("after destroyed");
                 }
-                if (group.landings.Count > 0) continue;
-                wave.shipGroups.RemoveAt(g);
-                group.Object.Destroy();
             }
             if (wave.shipGroups.Count > 0) continue;
             Log.Info($"Removing unused wave at {w}");
@@ -331,6 +334,29 @@ sealed partial class RaidPlanner
             }
             waves.RemoveAt(w);
             wave.Object.Destroy();
+        }
+    }
+
+    bool TryPlaceAnywhere(Landing landing) =>
+        shore.Exists(spot => TryPlace(landing, spot.position, -spot.position.cliffVector));
+
+    int ShipsPlaced(Wave wave) => placed.Count(landing => landing.shipGroup!.wave == wave);
+
+    /// <summary>
+    /// Lets a ship come in place of one whose wave has others: if nobody came in its own wave, there would be a long time without a fight.
+    /// </summary>
+    IEnumerator<GenInfo> TakeBerth(Landing landing)
+    {
+        foreach (var other in placed.FindAll(other => other.shipGroup!.wave != waves[^1] && ShipsPlaced(other.shipGroup.wave!) > 1))
+        {
+            placed.Remove(other);
+            if (TryPlaceAnywhere(landing))
+            {
+                other.Cancel();
+                yield break;
+            }
+            placed.Add(other);
+            yield return new("Raid");
         }
     }
 

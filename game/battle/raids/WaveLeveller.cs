@@ -6,17 +6,33 @@ namespace Varnhold.Skerrywar;
 /// <param name="largestDeck">How much room the largest ship has.</param>
 sealed class WaveLeveller(float largestDeck)
 {
-    /// <param name="worth">What a wave should be worth on average. What whole raiders make one too small, the next one gets.</param>
+    /// <param name="worth">What a wave should be worth on average. What a dear raider makes one too large, the others lack.</param>
     /// <param name="finale">How many times what the others are worth the last one should be.</param>
     public void Level(List<Wave> waves, float worth, float finale)
     {
-        var (missing, usual) = (0f, worth * waves.Count / (waves.Count - 1 + finale));
-        foreach (var wave in waves)
+        var (left, before) = (worth * waves.Count, waves.Count - 1);    // before the last one
+        var last = finale * left / (before + finale);
+        foreach (var wave in waves.SkipLast(1).OrderByDescending(static wave => wave.bountyWeight).Append(waves[^1]))
         {
-            missing += wave == waves[^1] ? finale * usual : usual;
-            while (TryShrink(wave, wave.bountyWeight - missing)) { }
-            while (TryGrow(wave, missing - wave.bountyWeight)) { }
-            missing -= wave.bountyWeight;
+            var wanted = before > 0 ? (left - last) / before-- : left;
+            while (TryShrink(wave, wave.bountyWeight - wanted) || TryReplace(wave, wave.bountyWeight - wanted, waves)) { }
+            while (TryGrow(wave, wanted - wave.bountyWeight)) { }
+            left -= wave.bountyWeight;
+        }
+    }
+
+    /// <summary>
+    /// Takes along on ships that have a place whoever is missing because others have found none. The wave that lacks most comes first.
+    /// </summary>
+    /// <param name="worth">What all waves together should be worth.</param>
+    public static void Fill(List<Wave> waves, float worth, float finale)
+    {
+        var lack = worth - waves.Sum(static wave => wave.bountyWeight);
+        while (waves.OrderBy(wave => wave == waves[^1] ? wave.bountyWeight / finale : wave.bountyWeight).SelectMany(LoadsOf)
+            .FirstOrDefault(load => Fits(load, lack) && load.agentArea <= load.landing!.deckSpaceLeft) is { } load)
+        {
+            load.count++;
+            lack -= load.bountyCost;
         }
     }
 
@@ -36,17 +52,25 @@ sealed class WaveLeveller(float largestDeck)
         return true;
     }
 
+    /// <summary>
+    /// Lets somebody cheaper come in place of a wave's only raider if he alone is worth too much, and others of his kind come anyway.
+    /// </summary>
+    static bool TryReplace(Wave wave, float surplus, List<Wave> waves)
+    {
+        var (load, all) = (LoadsOf(wave).First(), waves.SelectMany(LoadsOf).ToList());
+        var cheapest = all.MinBy(static other => other.bountyCost)!;
+        if (!Fits(load, surplus) || load.bountyCost == cheapest.bountyCost || all.Count(other => other.enemyKind == load.enemyKind) == 1)
+            return false;
+        load.enemyKind = cheapest.enemyKind;
+        return true;
+    }
+
     static void Remove(ShipLoad load)
     {
-        var (landing, group) = (load.landing!, load.landing!.shipGroup!);
+        var landing = load.landing!;
         landing.loads.Remove(load);
         load.Object.Destroy();
-        if (landing.loads.Count > 0) return;
-        group.landings.Remove(landing);
-        landing.Object.Destroy();
-        if (group.landings.Count > 0) return;
-        group.wave!.shipGroups.Remove(group);
-        group.Object.Destroy();
+        if (landing.loads.Count == 0) landing.Cancel();
     }
 
     /// <summary>Takes one raider more along, on the ship that is worth least or, if all are full, on one more.</summary>

@@ -57,6 +57,8 @@ public sealed class Landing : Component
 
     public float deckSpaceNeeded => loads.Sum(static load => load.deckSpace);
 
+    public float deckSpaceLeft => shipTemplate!.DeckCapacity - deckSpaceNeeded;
+
     public void Init(Island island)
     {
         this.island = island;
@@ -78,6 +80,17 @@ public sealed class Landing : Component
         var copy = this.Clone(Object.Parent);
         shipGroup!.AddLanding(copy);
         return copy;
+    }
+
+    /// <summary>Takes the ship out of its raid, and with the last one its group.</summary>
+    public void Cancel()
+    {
+        var group = shipGroup!;
+        group.landings.Remove(this);
+        Object.Destroy();
+        if (group.landings.Count > 0) return;
+        group.wave!.shipGroups.Remove(group);
+        group.Object.Destroy();
     }
 
     public ShipLoad RandomLoad() => loads[Chance.Main.Int(loads.Count)];
