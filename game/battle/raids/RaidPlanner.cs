@@ -288,10 +288,21 @@ sealed partial class RaidPlanner
         }
     }
 
-    /// <summary>Places for a group: far from the other groups of its wave, and then rather far from houses.</summary>
+    /// <summary>
+    /// Places for a group: far from the other groups of its wave, and then rather far from houses. The first ship of all comes to the
+    /// left or right, where neither the island nor a squad's banner hides it.
+    /// </summary>
     IEnumerable<LandingSpot> PlacesFor(ShipGroup group)
     {
         var width = group.landings.Sum(static landing => landing.shipTemplate!.Radius);
+        if (isFirstBattle && group == waves[0].shipGroups[0])
+        {
+            const float fromPlayer = 70;
+            var yaw = level.sceneSetting!.mood.FirstYaw + (chance.Float() < 0.5f ? fromPlayer : -fromPlayer);
+            var side = Vector3.Transform(-Vector3.UnitZ, Maths.Euler(0, yaw, 0));
+            return shore.FindAll(spot => spot.endDistance > width)
+                .OrderByDescending(spot => Vector3.Dot(spot.position.worldPosition.Normalised(), side)).ToArray();
+        }
         var others = group.wave!.shipGroups.FindAll(static other => other.anyPlaced).ConvertAll(static other => other.centre);
         return shore.FindAll(spot => spot.endDistance > width)
             .OrderBy(spot => chance.Float() + 1 / others.Sum(other => Vector3.DistanceSquared(other, spot.position.worldPosition)))

@@ -98,7 +98,11 @@ public sealed class ControlTests : MenuTest
             InputQueue.EndTouch(1, new(100, 100));
             Frames();
         }
-        finally { Profile.settings.cursorBehaviour = UserSettings.CursorBehaviour.TwoButton; }
+        finally
+        {
+            Profile.settings.cursorBehaviour = UserSettings.CursorBehaviour.TwoButton;
+            Profile.settings.Apply(markDirty: false);    // shows the pointer again
+        }
         Assert.Equal([InteractableState.PointerButtonDown, InteractableState.None], states);
         Assert.Equal(["a"], pressed);
     }
