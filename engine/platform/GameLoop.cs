@@ -6,8 +6,11 @@ public static class GameLoop
     /// <summary>Set to end the program after the current frame.</summary>
     public static bool QuitAsked { get; set; }
 
-    /// <summary>Set to start the program anew once it has ended.</summary>
-    public static bool RestartAsked { get; set; }
+    /// <summary>Whether the program starts anew once it has ended.</summary>
+    public static bool RestartAsked { get; private set; }
+
+    /// <summary>Ends the program after the current frame, and starts it anew.</summary>
+    public static void Restart() => QuitAsked = RestartAsked = true;
 
     /// <summary>As many frames a second as the eye can tell apart.</summary>
     public const int UsualFrameRate = 60;

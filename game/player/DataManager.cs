@@ -24,7 +24,7 @@ public sealed class DataManager : ServerBook
         if (player is not null)
         {
             // A server that went back to a copy may know nothing of the player, and begin anew with him. So does the game then.
-            if (player.Uuid != message.Uid) GameLoop.RestartAsked = GameLoop.QuitAsked = true;
+            if (player.Uuid != message.Uid) GameLoop.Restart();
             player.Refresh(message);
         }
         else

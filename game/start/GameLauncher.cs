@@ -264,7 +264,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             {
                 LoggerHelper.Error($"{file} can't be used, so the game starts again without the data in {release}", isShowStack: false);
                 LocalStorage.Refuse(release);
-                GameLoop.RestartAsked = GameLoop.QuitAsked = true;
+                GameLoop.Restart();
             }
             yield return TellOf(file);
         }

@@ -168,9 +168,8 @@ sealed class Turn(Player player, long now)
             var drawn = RandomNumberGenerator.GetInt32(entries.Sum(static entry => entry[3]));
             entries = [entries.First(entry => (drawn -= entry[3]) < 0)];
         }
-        var leastCoins = row.OutputType == 3 ? row.OutputParam : 0;
         return entries.ConvertAll(entry => (ERewardType)entry[0] != ERewardType.TimeGold ? Thing.Read(entry)
-            : Thing.Resource(ResourceId.Gold, Math.Max(leastCoins, Islands.CoinsOfVillages(this, seconds: entry[1]))));
+            : Thing.Resource(ResourceId.Gold, Math.Max(row.leastCoins, Islands.CoinsOfVillages(this, seconds: entry[1]))));
     }
 
     public IEnumerable<Thing> Open(int parcel) => Open(parcel, isLucky: false);

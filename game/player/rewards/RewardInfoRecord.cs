@@ -6,9 +6,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>One thing in a parcel of gifts.</summary>
 public sealed class RewardInfoRecord : InfoRecord
 {
-    /// <summary>Kind of a parcel that holds some hours of the villages' coins, but at least a certain number.</summary>
-    const int withLeast = 3;
-
     public ERewardType RewardKind { get; }
 
     /// <summary>The currency, item or hero that the entry stands for; null for other kinds.</summary>
@@ -34,6 +31,6 @@ public sealed class RewardInfoRecord : InfoRecord
         var interval = ConfigInfo.Instance.Find((int)Setting.HarvestTime)?.Params[0] ?? 0;
         // The server multiplies first, too, or the two could differ by a coin
         var coins = interval == 0 ? 0 : (double)(DataManager.Player?.storyData?.goldRate ?? 0) * seconds / interval;
-        return row.OutputType == withLeast && coins < row.OutputParam ? row.OutputParam : (long)coins;
+        return Math.Max(row.leastCoins, (long)coins);
     }
 }

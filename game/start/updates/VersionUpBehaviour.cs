@@ -189,6 +189,6 @@ public sealed class VersionUpBehaviour : Component
         isAsking = true;
         LoginHub.ShowLoadingStatus?.Invoke("");
         show(Text("CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE"), LoginHub.MessageBoxLayout.OK_Only,
-            static _ => GameLoop.RestartAsked = GameLoop.QuitAsked = true);
+            static _ => GameLoop.Restart());
     }
 }

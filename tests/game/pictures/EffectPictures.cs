@@ -28,6 +28,7 @@ public sealed class EffectPictures : Engine.Drawing.DrawingTest
     SceneObject Put(SceneObject item, float x, float y = 0, float z = 0)
     {
         item.Transform.Position = new(x, y, z);
+        foreach (var (i, effect) in item.AllBelow<ParticleEffect>(inactive: true).Index()) effect.Seed = i + 1;    // the same in each run
         return scene.Add(item);
     }
 

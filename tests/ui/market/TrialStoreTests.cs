@@ -109,16 +109,17 @@ public sealed class TrialStoreTests : IDisposable
         Click(LoadoutUI.instance, "Skip");
         play.WaitFor(static () => LoadoutRewardUI.instance.isOpen);
         var coins = Amount(PlayerChangeKind.Gold);
+        var purse = TopCommonResource.instance!.Object.Child("coin")!;
+        Assert.False(purse.Active);    // a line-up needs the bread alone
         Click(LoadoutRewardUI.instance, "Twice");
         play.WaitFor(() => Amount(PlayerChangeKind.Gold) > coins);
         Assert.All(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>(), static cell => Assert.True(cell.m_DoubleObj!.Active));
         Assert.Contains(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>(), cell =>
             cell.m_CountLB.Value == $"{Amount(PlayerChangeKind.Gold) - coins}");
-        var purse = TopCommonResource.instance!.Object.Child("coin")!;
-        Assert.False(purse.Active);    // a line-up needs the bread alone
         play.Until(() => purse.Active);
         play.Seconds(0.4);
         play.Save("loadout/coins-fly");
+        RewardManagerUIMenu.instance.CloseMenu();    // with a ribbon among the spoils it stays until somebody presses
         play.Until(() => !purse.Active);
     }
 
