@@ -135,8 +135,11 @@ public sealed class ProfileTests : WorldTest
         }
         ProfileFiles.Flush();
         File.WriteAllText(path, text);
-        Profile.Reset();
-        Assert.Equal(3, Profile.settings.sfxVolume);
+        for (var start = 0; start < 2; start++)
+        {
+            Profile.Reset();
+            Assert.Equal(3, Profile.settings.sfxVolume);
+        }
     }
 
     [Fact]

@@ -57,7 +57,12 @@ static class ProfileFiles
         if (Read(path, format) is { } record) return record;
         try { LoggerHelper.Error($"{path} is kept as {WholeFile.SetAside(path)}", isShowStack: false); }
         catch (Exception e) { LoggerHelper.Error($"{path} can't be set aside either: {e.Message}", isShowStack: false); }
-        if (File.Exists(Earlier(path)) && Read(Earlier(path), format) is { } earlier) return earlier;
+        if (File.Exists(Earlier(path)) && Read(Earlier(path), format) is { } earlier)
+        {
+            try { File.Copy(Earlier(path), path, overwrite: true); }    // for the next time, which may come before the record is written
+            catch (Exception e) { LoggerHelper.Error($"Can't write {path}: {e.Message}", isShowStack: false); }
+            return earlier;
+        }
         // later, since at the start there is nothing yet that could show it
         GameMaster.PostToMainThread(() => Profile.ShowLoadFailed(name));
         return null;
