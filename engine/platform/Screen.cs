@@ -32,6 +32,9 @@ public static unsafe class Screen
     /// <summary>The window has another number of pixels than before.</summary>
     public static event Action? SizeChanged;
 
+    /// <summary>The window is on another display, or that one is in another mode, and may show more or fewer pictures a second.</summary>
+    public static event Action? DisplayChanged;
+
     /// <summary>Heard when the window has been minimised, so that nothing of the game is seen.</summary>
     public static event Action? Minimised;
 
@@ -214,6 +217,10 @@ public static unsafe class Screen
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                     FollowDisplayScale();
                     ReadSize();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
+                    ReadSize();
+                    DisplayChanged?.Invoke();
                     break;
                 case >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST:
                     ReadSize();

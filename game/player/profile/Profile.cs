@@ -47,6 +47,8 @@ public static class Profile
         if (settings.fullScreen) FillScreen();
         Screen.SizeChanged -= KeepFullScreen;
         Screen.SizeChanged += KeepFullScreen;
+        Screen.DisplayChanged -= FollowDisplay;
+        Screen.DisplayChanged += FollowDisplay;
         ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
     }
 
@@ -65,6 +67,9 @@ public static class Profile
         var (width, height) = (settings.screenWidth, settings.screenHeight);
         if (Screen.Sizes.Contains((width, height))) Screen.SetSize(width, height);
     }
+
+    /// <summary>How often pictures change depends on how many the display shows.</summary>
+    static void FollowDisplay() => settings.Apply(settings.dirty);
 
     /// <summary>Players also switch to the full screen with keys of the system.</summary>
     static void KeepFullScreen()

@@ -45,6 +45,16 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public unsafe void Another_display_gets_as_many_pictures_as_suit_it()
+    {
+        GameLoop.FrameRate = 144;    // as if that had suited the last one
+        var changed = new SDL.SDL_Event { window = new() { type = SDL.SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED } };
+        Assert.True(SDL.SDL3.SDL_PushEvent(&changed));
+        Screen.TakeEvents();
+        Assert.Equal(Screen.SteadyRate, GameLoop.FrameRate);
+    }
+
+    [Fact]
     public void Every_page_opens_and_says_what_it_is_about()
     {
         var pad = new Gamepad("Pad", 1, 2);
