@@ -86,9 +86,17 @@ public sealed class VoyageMapTests : WorldTest
         var found = first.levelStates.Find(static level => level is { metaReward: true, item: not null })!.item!.definition;
         Profile.AddToMetaInventory(found, 0, starting: true);
         var friends = Make(CampaignDifficulty.Normal, 5);
-        Profile.Reset();
         Assert.Equal(Describe(first), Describe(friends));
         Assert.NotEqual(Items(first), Items(friends));
+
+        // and for one who has found everything, to whom nothing is new
+        foreach (var thing in HeroUpgrades.All)
+            if (thing.typeEnum is HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable)
+                Profile.AddToMetaInventory(thing, 0, starting: true);
+        var veterans = Make(CampaignDifficulty.Normal, 5);
+        Profile.Reset();
+        Assert.Equal(Describe(first), Describe(veterans));
+        Assert.DoesNotContain(veterans.levelStates, static level => level is { metaReward: true, item: not null });
 
         static IEnumerable<string> Describe(CampaignSave save) => save.levelStates.Select(static level =>
             $"{level.pos} {level.seed1} {level.wavesCount} {string.Join(" ", level.objectReferences)}");
