@@ -114,16 +114,21 @@ public sealed class Wave : Component
         hasEnded = true;
         AudioEventWrapper.PostEvent(waveSound, this, AudioAction.Stop);
         AudioEventWrapper.PostEvent(waveEndSound, this);
-        if (!CampaignManager.HasInstance || CampaignManager.Instance.GetCampaign()?.save is not { } save) return;
-        foreach (var landing in landings)
-            foreach (var load in landing.loads) save.AddRaiderSeen(load.kindType);
+        NoteRaiders(landings);
     }
 
-    /// <summary>Ends the wave's music without a flourish, since the battle is over.</summary>
+    /// <summary>Ends the wave's music without a flourish, since the battle is over. The player has met whoever has landed.</summary>
     public void StopMusic()
     {
+        if (!hasEnded) NoteRaiders(landings.Where(static landing => landing.ship is { landed: true }));
         hasEnded |= hasStarted;
         AudioEventWrapper.PostEvent(waveSound, action: AudioAction.Stop);
+    }
+
+    static void NoteRaiders(IEnumerable<Landing> met)
+    {
+        if (!CampaignManager.HasInstance || CampaignManager.Instance.GetCampaign()?.save is not { } save) return;
+        foreach (var load in met.SelectMany(static landing => landing.loads)) save.AddRaiderSeen(load.kindType);
     }
 
     public void Reset()
