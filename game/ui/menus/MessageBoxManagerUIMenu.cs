@@ -21,6 +21,9 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     /// <summary>Shows the messages that have come by <see cref="ShowLayout"/> while another one was open.</summary>
     readonly Queue<Action> later = [];
 
+    /// <summary>Asks once more what <see cref="ShowLayout"/> has asked and nobody has answered yet.</summary>
+    Action? askAgain;
+
     public static SceneObject Build()
     {
         var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false, beginsAtLamp = true };
@@ -125,9 +128,10 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         string? title = null, string? left = null, string? right = null)
     {
         if (!Enum.IsDefined(layout)) return;
+        var ask = () => ShowLayout(message, layout, onResult);
         if (isOpen)
         {
-            later.Enqueue(() => ShowLayout(message, layout, onResult));
+            later.Enqueue(ask);
             return;
         }
         var refused = layout switch
@@ -138,6 +142,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         };
         var buttons = layout == LoginHub.MessageBoxLayout.OK_Only ? MessageBoxButtons.ONE : MessageBoxButtons.TWO;
         ShowText(buttons, message, () => onResult?.Invoke(LoginHub.MessageBoxResult.OK), () => onResult?.Invoke(refused));
+        askAgain = ask;
     }
 
     /// <summary>Says that the server does not answer.</summary>
@@ -146,6 +151,8 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     void Open(Words words, Action? onConfirm, Action? onCancel)
     {
         requests++;
+        if (askAgain is not null) later.Enqueue(askAgain);
+        askAgain = null;
         (confirmAction, cancelAction, m_Content.words, leftWords.words) = (onConfirm, onCancel, words, "UI/COMMON/CANCEL");
         OpenMenu();
     }
@@ -177,7 +184,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     {
         var request = requests;
         var chosen = action;
-        action = null;
+        action = askAgain = null;
         chosen?.Invoke();
         if (requests == request) CloseMenu();
     }

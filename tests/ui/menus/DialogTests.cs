@@ -84,6 +84,12 @@ public sealed class DialogTests : MenuTest
         Answer(button);
         Assert.Equal([$"network {expected}", $"battle {expected}"], answers);
         Assert.False(box.isOpen);
+
+        LoginHub.ShowMessageBox!("again", layout, result => answers.Add($"again {result}"));
+        box.Show(MessageBoxButtons.ONE, "Error/TIPS/Network");    // a command has failed in the meantime
+        Answer("Middle");
+        Answer(button);
+        Assert.Equal((false, $"again {expected}"), (box.isOpen, answers[^1]));
     }
 
     [Fact]
