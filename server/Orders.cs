@@ -66,7 +66,14 @@ sealed class Orders(Database database, Players players, string? storeKey)
         }
 
         var isUsed = database.Value<long>("SELECT count(*) FROM orders WHERE payment = $1", id) > 0;
-        if (state != State.Paid || isUsed || product != Proto.RechargeInfo.Instance.Find((int)recharge)?.GoogleItemId) return false;
+        if (isUsed || product != Proto.RechargeInfo.Instance.Find((int)recharge)?.GoogleItemId) return false;
+        if (state == State.Cancelled)
+        {
+            // What the store signed when the money came can still be sent, and must bring nothing any more.
+            database.Do("UPDATE orders SET payment = $2, refunded = 1 WHERE key = $1", key, id);
+            return false;
+        }
+        if (state != State.Paid) return false;
         players.Visit(uid, "payment " + id, turn => Purchases.Credit(turn, (int)recharge));
         database.Do("UPDATE orders SET payment = $2 WHERE key = $1", key, id);
         players.payments++;

@@ -168,13 +168,24 @@ public sealed class MarketTests : ServerTest
         var key = Order(client, recharge: 1);
         string Payment(int state) => $$"""{ "orderId": "store-9", "productId": "skerrywar.gems.60", "purchaseState": {{state}} }""";
         Assert.Equal("FAIL", Pay(client, key, Payment(2)));         // on its way
-        Assert.Equal("FAIL", Pay(client, key, Payment(1)));         // called off
         Assert.Equal("SUCCESS", Pay(client, key, Payment(0)));
         Assert.Equal(110, client.Connect()!.Resources[1].Count);
         for (var again = 0; again < 2; again++) Assert.Equal("SUCCESS", Pay(client, key, Payment(1)));
         Assert.Equal("SUCCESS", Pay(client, key, Payment(0)));
         Assert.Equal(50, client.Connect()!.Resources[1].Count);
         Assert.Empty(client.Connect()!.RechargeInfo);
+    }
+
+    [Fact]
+    public void AReceiptThatComesAfterTheMoneyWentBackBringsNothing()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var key = Order(client, recharge: 1);
+        string Payment(int state) => $$"""{ "orderId": "store-8", "productId": "skerrywar.gems.60", "purchaseState": {{state}} }""";
+        Assert.Equal("FAIL", Pay(client, key, Payment(1)));         // called off
+        Assert.Equal("SUCCESS", Pay(client, key, Payment(0)));
+        Assert.Equal("FAIL", Pay(client, Order(client, recharge: 1), Payment(0)));
+        Assert.Equal(50, client.Connect()!.Resources[1].Count);
     }
 
     [Fact]
