@@ -57,7 +57,7 @@ sealed class Orders(Database database, Players players, string? storeKey)
             if (state != State.Cancelled || refunded != 0) return true;
             players.Visit(uid, "refund " + id, turn =>
             {
-                Purchases.TakeBack(turn, (int)recharge);
+                Purchases.TakeBack(turn, (int)recharge, id);
                 if (++turn.player.refunds >= mostRefunds)
                     players.log($"Player {uid} got his money back for {id}, {turn.player.refunds} times by now, and can buy nothing more.");
             });
@@ -74,7 +74,7 @@ sealed class Orders(Database database, Players players, string? storeKey)
             return false;
         }
         if (state != State.Paid) return false;
-        players.Visit(uid, "payment " + id, turn => Purchases.Credit(turn, (int)recharge));
+        players.Visit(uid, "payment " + id, turn => Purchases.Credit(turn, (int)recharge, id));
         database.Do("UPDATE orders SET payment = $2 WHERE key = $1", key, id);
         players.payments++;
         return true;

@@ -5,5 +5,6 @@ sealed class Purchase : Kept
 {
     public int count;
     public long expires;
+    public SortedDictionary<string, long> ends = [];        // by the store's number, when each payment's own time is over
     public long lastGiftDay;    // the day whose gems have been taken
 }

@@ -33,7 +33,8 @@ static class Purchases
     }
 
     /// <summary>Gives what has been paid for. Money was spent, so nothing is refused any more.</summary>
-    public static void Credit(Turn turn, int id)
+    /// <param name="payment">The store's number.</param>
+    public static void Credit(Turn turn, int id, string payment)
     {
         var row = Proto.RechargeInfo.Instance.Find(id)!;
         if (id == Recharges.seasonPass && !Passes.IsBought(turn.player)) turn.player.purchases.Remove(id);    // that of an earlier season
@@ -41,6 +42,7 @@ static class Purchases
         purchase.count++;
         if (id == Recharges.monthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(cardDays);
         if (id == Recharges.seasonPass) purchase.expires = turn.player.pass.ends;
+        if (purchase.expires > 0) purchase.ends[payment] = purchase.expires;
 
         var award = new RechargeAwardResponse { Rewards = turn.Give(Contents(turn, row)), RechargeInfo = ToMessage(turn.player, id) };
         turn.pushes.Add(("push.rechargeAward", award));
@@ -54,11 +56,12 @@ static class Purchases
     }
 
     /// <summary>Takes back what the player has got his money back for, as far as he still has it.</summary>
-    public static void TakeBack(Turn turn, int id)
+    public static void TakeBack(Turn turn, int id, string payment)
     {
         foreach (var thing in Contents(turn, Proto.RechargeInfo.Instance.Find(id)!))
             turn.Pay([thing with { count = Math.Min(thing.count, turn.Total(thing.kind, thing.id)) }]);
         if (!turn.player.purchases.TryGetValue(id, out var purchase)) return;       // a pass whose season is over
+        if (purchase.ends.Count > 0 && purchase.ends.GetValueOrDefault(payment) <= turn.now) return;     // the present one is another
         if (id == Recharges.monthCard) purchase.expires -= Days.Start(cardDays);
         if (--purchase.count <= 0) turn.player.purchases.Remove(id);
     }

@@ -223,6 +223,28 @@ public sealed class MarketTests : ServerTest
         }
     }
 
+    [Theory]
+    [InlineData(Recharges.monthCard, "skerrywar.month")]
+    [InlineData(Recharges.seasonPass, "skerrywar.pass")]
+    public void MoneyBackForWhatIsOverLeavesWhatWasPaidForSince(int recharge, string product)
+    {
+        using var client = ServerClient.SignedIn(server);
+        string Payment(int number, int state) =>
+            $$"""{ "orderId": "store-{{number}}", "productId": "{{product}}", "purchaseState": {{state}} }""";
+        string[] keys = ["", ""];
+        for (var number = 0; number < 2; number++)
+        {
+            clock.now += TimeSpan.FromDays(31);
+            client.SignIn();
+            Assert.Equal("SUCCESS", Pay(client, keys[number] = Order(client, recharge), Payment(number, 0)));
+        }
+        var bought = client.Connect()!.RechargeInfo.Single();
+        Assert.Equal("SUCCESS", Pay(client, keys[0], Payment(0, 1)));
+        Assert.Equal(bought, client.Connect()!.RechargeInfo.Single());
+        Assert.Equal("SUCCESS", Pay(client, keys[1], Payment(1, 1)));
+        Assert.DoesNotContain(client.Connect()!.RechargeInfo, card => card.ExpireTime > clock.now.ToUnixTimeMilliseconds());
+    }
+
     [Fact]
     public void NoDayComesTwiceHoweverTheClockIsTurned()
     {
