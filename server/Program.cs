@@ -74,5 +74,9 @@ static class Program
         }
     }
 
-    static void Log(string line) => Console.WriteLine($"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss} {line}");
+    static void Log(string line)
+    {
+        try { Console.WriteLine($"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss} {line}"); }
+        catch (IOException) { }     // the disk is full, and the server goes on without this line
+    }
 }
