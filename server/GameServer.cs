@@ -178,8 +178,8 @@ public sealed class GameServer : NearServer
     /// <summary>Tells of a full disk, or a database that doesn't answer, once a minute: it concerns everybody at once.</summary>
     void Complain(DbException error)
     {
-        if (Now < quietUntil) return;
-        quietUntil = Now + 60_000;
+        if (Environment.TickCount64 < quietUntil) return;
+        quietUntil = Environment.TickCount64 + 60_000;
         log("What players do can't be stored now, so their games ask again: " + error.Message);
     }
 

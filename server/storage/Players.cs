@@ -108,7 +108,7 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
     /// </summary>
     public void Visit(long uid, string reason, Action<Turn> work)
     {
-        var row = PlayerRow.Hold(database, "uid", uid)!;
+        var row = PlayerRow.Hold(database, "uid", uid) ?? throw new Refusal(Reason.Failed);     // he came after the copy that is used now
         var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
         var yesterday = turn.player.today;
         Days.Begin(turn);
