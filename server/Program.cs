@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.InteropServices;
 
 namespace Varnhold.Skerrywar.Server;
@@ -5,7 +6,20 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>A server on its own, for many players. People who only want to play need none: the game brings one.</summary>
 static class Program
 {
+    /// <summary>Lines for the log. Whatever holds them up, such as a terminal that is paused, holds up no player.</summary>
+    static readonly BlockingCollection<string> lines = new(boundedCapacity: 1000);
+
     static int Main(string[] words)
+    {
+        var writer = new Thread(WriteLog) { IsBackground = true };
+        writer.Start();
+        var result = Run(words);
+        lines.CompleteAdding();
+        writer.Join(TimeSpan.FromSeconds(1));
+        return result;
+    }
+
+    static int Run(string[] words)
     {
         const string move = "--move", publish = "publish";
         if (words is [publish, var releases]) return Publish(releases, "");
@@ -76,7 +90,15 @@ static class Program
 
     static void Log(string line)
     {
-        try { Console.WriteLine($"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss} {line}"); }
-        catch (IOException) { }     // the disk is full, and the server goes on without this line
+        if (!lines.IsAddingCompleted) lines.TryAdd($"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss} {line}");
+    }
+
+    static void WriteLog()
+    {
+        foreach (var line in lines.GetConsumingEnumerable())
+        {
+            try { Console.WriteLine(line); }
+            catch (IOException) { }     // the disk is full, and the server goes on without this line
+        }
     }
 }
