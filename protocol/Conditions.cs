@@ -11,7 +11,7 @@ public static class Conditions
     /// <summary>The traits of a hero that his level in his class has woken.</summary>
     public static IEnumerable<int> TraitsOf(int hero, int classLevel)
     {
-        var row = HeroInfo.Instance.Find(hero)!;
+        if (HeroInfo.Instance.Find(hero) is not { } row) return [];
         return row.Traites.Where((_, place) => row.TraitesLock[place] is { list: [1, var level, ..] } && classLevel >= level)
             .SelectMany(static traits => traits!.list);
     }

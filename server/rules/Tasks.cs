@@ -40,7 +40,8 @@ static class Tasks
     public static void BeginDay(Turn turn)
     {
         foreach (var row in Proto.TaskInfo.Instance._table)
-            if (!turn.player.tasks.ContainsKey(row.TaskGroupId) || row.RefreshType == aDay) Renew(turn, row.TaskGroupId);
+            if (!turn.player.tasks.TryGetValue(row.TaskGroupId, out var task) || row.RefreshType == aDay
+                || TaskStripInfo.Instance.Find(task.task) is null) Renew(turn, row.TaskGroupId);
             else CountStars(turn, row.TaskGroupId);
     }
 
@@ -54,12 +55,12 @@ static class Tasks
     static void CountStars(Turn turn, int place)
     {
         var task = turn.player.tasks[place];
-        if (task.isTaken || TaskStripInfo.Instance.Find(task.task)!.Type != (int)TaskType.GetStar || ChangesDaily(place)) return;
+        if (task.isTaken || TaskStripInfo.Instance.Find(task.task)?.Type != (int)TaskType.GetStar || ChangesDaily(place)) return;
         var used = Group(place).TakeWhile(id => id != task.task).Sum(static id => TaskStripInfo.Instance.Find(id)!.Param[^1]);
         task.value = turn.player.islands.Values.Sum(static island => island.stars.Sum()) - used;
     }
 
-    static bool ChangesDaily(int place) => Proto.TaskInfo.Instance._table.Find(row => row.TaskGroupId == place)!.RefreshType == aDay;
+    static bool ChangesDaily(int place) => Proto.TaskInfo.Instance._table.Find(row => row.TaskGroupId == place)?.RefreshType == aDay;
 
     /// <summary>Hangs up the next task of a place. False when its group has no further one.</summary>
     static bool Renew(Turn turn, int place)
@@ -93,7 +94,7 @@ static class Tasks
             TaskType.WatchAd => turn.Has(PrivilegeKind.SkipAD)
                 || player.films.Values.Any(film => turn.now - film.lastWatched < filmsRemembered),
             TaskType.KillEnemy => player.islands.Keys.Any(island =>
-                LevelInfo.Instance.Find(island)!.Enemies.Any(raider => raider!.list[0] == row.Param[0])),
+                LevelInfo.Instance.Find(island) is { } level && level.Enemies.Any(raider => raider!.list[0] == row.Param[0])),
             TaskType.ResourceUse when row.Param[1] == (int)ResourceId.DivineEssence => player.heroes.Exists(hero =>
                 CanPayRunes(Heroes.PriceOfGear(hero)) || CanPayRunes(Prices.OfSkill(hero.skill, hero.skillLevel))),
             _ => true,
@@ -109,8 +110,8 @@ static class Tasks
     {
         foreach (var (place, task) in turn.player.tasks)
         {
-            var row = TaskStripInfo.Instance.Find(task.task)!;
-            if (task.isTaken || row.Type != (int)kind || !CollectionsMarshal.AsSpan(row.Param)[..^1].SequenceEqual(about)) continue;
+            if (task.isTaken || TaskStripInfo.Instance.Find(task.task) is not { } row || row.Type != (int)kind
+                || !CollectionsMarshal.AsSpan(row.Param)[..^1].SequenceEqual(about)) continue;
             task.value = (int)Math.Min(task.value + amount, row.Param[^1]);
             CountStars(turn, place);
             turn.pushes.RemoveAll(push => push.message is TaskInfoPush earlier && earlier.TaskInfo.TaskIndex == place);
@@ -122,7 +123,7 @@ static class Tasks
     {
         if (!turn.player.tasks.TryGetValue(request.TaskIndex, out var task)) throw new Refusal(Reason.Failed);
         if (task.isTaken) throw new Refusal(Reason.TakenAlready);
-        var row = TaskStripInfo.Instance.Find(task.task)!;
+        var row = TaskStripInfo.Instance.Find(task.task) ?? throw new Refusal(Reason.Failed);
         if (task.value < row.Param[^1]) throw new Refusal(Reason.NothingToTake);
 
         (task.isTaken, task.taken) = (true, task.taken + 1);

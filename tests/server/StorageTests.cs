@@ -326,6 +326,25 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(7L, Value("SELECT CAST(state AS TEXT) ->> '$.heroes[0].boots' FROM players"));
     }
 
+    /// <summary>Something may be gone from the tables, or a newer server beside this one has given it to him.</summary>
+    [Theory]
+    [InlineData("$.islands.999", """{ "isWon": true, "stars": [1] }""")]
+    [InlineData("$.heroes[#]", """{ "uuid": 99, "id": 99, "job": 2 }""")]
+    [InlineData("$.tasks.1.task", "999")]
+    public void WhatTheTablesLackKeepsNobodyFromPlaying(string place, string thing)
+    {
+        using var client = ServerClient.SignedIn(server);
+        Change($"UPDATE players SET state = CAST(json_set(CAST(state AS TEXT), '{place}', json('{thing}')) AS BLOB)");
+        Restart();
+        client.server = server;
+        for (var day = 0; day < 2; day++)
+        {
+            client.SignIn();
+            Assert.Equal(0, client.Refusal("battle.start", new BattleStartRequest { StoryId = 1, HeroUuid = { 1 } }));
+            clock.now += TimeSpan.FromDays(1);
+        }
+    }
+
     [Fact]
     public async Task AFileOfANewerGameOrOneInUseIsLeftAlone()
     {
