@@ -63,8 +63,9 @@ sealed class Listener : IDisposable
         }
         try
         {
-            socket = new TcpListener(certificate is null ? IPAddress.Loopback : IPAddress.IPv6Any, port);
-            if (certificate is not null) socket.Server.DualMode = true;
+            var isBoth = certificate is not null && Socket.OSSupportsIPv6;      // some machines have only IPv4
+            socket = new TcpListener(isBoth ? IPAddress.IPv6Any : certificate is null ? IPAddress.Loopback : IPAddress.Any, port);
+            if (isBoth) socket.Server.DualMode = true;
             socket.Start();
         }
         catch (Exception error) when (error is SocketException or ArgumentOutOfRangeException)
