@@ -7,8 +7,6 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 static class Tasks
 {
-    const int aDay = 1;
-
     /// <summary>Who has seen no film for so long has no way to see one.</summary>
     const long filmsRemembered = 7 * 86_400_000L;
 
@@ -40,7 +38,7 @@ static class Tasks
     public static void BeginDay(Turn turn)
     {
         foreach (var row in Proto.TaskInfo.Instance._table)
-            if (!turn.player.tasks.TryGetValue(row.TaskGroupId, out var task) || row.RefreshType == aDay
+            if (!turn.player.tasks.TryGetValue(row.TaskGroupId, out var task) || ChangesDaily(row.TaskGroupId)
                 || TaskStripInfo.Instance.Find(task.task) is null) Renew(turn, row.TaskGroupId);
             else CountStars(turn, row.TaskGroupId);
     }
@@ -60,7 +58,7 @@ static class Tasks
         task.value = turn.player.islands.Values.Sum(static island => island.stars.Sum()) - used;
     }
 
-    static bool ChangesDaily(int place) => Proto.TaskInfo.Instance._table.Find(row => row.TaskGroupId == place)?.RefreshType == aDay;
+    static bool ChangesDaily(int place) => Proto.TaskInfo.ChangesDaily(place);
 
     /// <summary>Hangs up the next task of a place. False when its group has no further one.</summary>
     static bool Renew(Turn turn, int place)

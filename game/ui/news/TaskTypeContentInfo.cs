@@ -71,7 +71,9 @@ public sealed class TaskTypeContentInfo : Component
 
         canTake = task.State == TaskRecord.TaskState.OnReceive;
         var isDone = task.State == TaskRecord.TaskState.Complete;
-        var canChange = isDone && ADManager.HasInstance && ADManager.Instance.IsAvailable(Film.NewTask);
+        // The last of a place that doesn't change every day is followed by none, also after a film
+        var canChange = isDone && Proto.TaskInfo.ChangesDaily(taskIndex)
+            && ADManager.HasInstance && ADManager.Instance.IsAvailable(Film.NewTask);
         receiveBtn.Object.Active = canTake;
         watchAdBtn.Object.Active = canChange;
         m_adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);

@@ -9,4 +9,8 @@ public sealed class TaskInfoItem : TableRow
     [RowOf<TaskStripInfo>] public int StartTaskId;
 }
 
-public sealed class TaskInfo : ConfigTable<TaskInfo, TaskInfoItem>;
+public sealed class TaskInfo : ConfigTable<TaskInfo, TaskInfoItem>
+{
+    /// <summary>Whether a place gets another task every day. The others go through theirs once, as soon as each is done.</summary>
+    public static bool ChangesDaily(int place) => Instance._table.Find(row => row.TaskGroupId == place) is { RefreshType: 1 };
+}
