@@ -81,6 +81,7 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
         threeTimes.Active = hasFilm;
         ((RectTransform)take.Transform).OffsetMax = new(inset + inner - (hasFilm ? triple + 24 : 0), bottom + button);
         offer.ShowGift(Thing.Resource(ResourceId.Gold, villages.gatheredGold));
+        threeTimes.Get<UIClickable>()!.disabled = offer.button.disabled;    // three times nothing is nothing
     }
 
     protected override void OnUpdate()

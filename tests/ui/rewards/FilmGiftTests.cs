@@ -107,9 +107,17 @@ public sealed class FilmGiftTests
     {
         using var play = new Play("--size", "320x180") { isHidden = true };
         play.WaitFor(static () => DataManager.Player is { storyData: not null } && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
-        ADManager.Instance.services.Add(new Network());
-        CampaignMapOnHookContainer.instance.OpenMenu();
-        CampaignMapOnHookContainer.instance.AllBelow<UIClickable>().First(static button => button.Name == "Triple").OnClick();
+        var (harvest, network) = (CampaignMapOnHookContainer.instance, new Network());
+        ADManager.Instance.services.Add(network);
+        harvest.OpenMenu();
+        play.Seconds(0.5);
+        var triple = harvest.AllBelow<UIClickable>().First(static button => button.Name == "Triple");
+        triple.OnClick();
+        Assert.Empty(network.shown);    // the barns are empty
+        DataManager.Player!.OnStoryInfo(new() { AllGoldCount = 30, LastTimer = ServerClock.NowMs, LastUpdateAutoTime = ServerClock.NowMs });
+        DataManager.changes++;
+        play.Frames();
+        triple.OnClick();
         play.Frames();
         AssertShown(film: 11, mark: "×3");
         const int barrel = 1;
