@@ -100,7 +100,7 @@ public sealed class MetaInventoryMenu : PlayerScreen
     {
         (hero, currentDefinition, resultCallback, this.useless) = (null, current, callback, useless);
         OpenMenu();
-        Choose(tokens.Find(token => token.definition == current) ?? tokens[0]);
+        Look(tokens.Find(token => token.definition == current) ?? tokens[0]);
     }
 
     public override void CloseMenu()
@@ -141,7 +141,7 @@ public sealed class MetaInventoryMenu : PlayerScreen
             Wear();
             return;
         }
-        UiSounds.Post(UiSounds.ClickSound());
+        UiSounds.Post(token == chosen ? UiSounds.error : UiSounds.ClickSound());    // that one is seen already
         Look(token);
     }
 
