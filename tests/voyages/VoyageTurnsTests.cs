@@ -54,6 +54,18 @@ public sealed class VoyageTurnsTests : WorldTest
     }
 
     [Fact]
+    public void Who_can_fight_twice_does_so_beside_others()
+    {
+        Save.FindHero(10)!.sortiesAllowed = 2;
+        foreach (var pair in (int[][])[[10, 1], [10, 11]])
+        {
+            Assert.Equal(pair, VoyageTurns.Landing(campaign.levels[0]).Select(static hero => hero.id));
+            Fight(0, LevelResult.Won);
+        }
+        Assert.Equal(1, Save.turnCount);
+    }
+
+    [Fact]
     public void Who_lives_on_an_island_fights_for_it_and_joins_after_a_victory()
     {
         Assert.Equal([1, 10, 11, 2], VoyageTurns.Landing(campaign.levels[1]).Select(static hero => hero.id));

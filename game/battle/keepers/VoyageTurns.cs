@@ -11,17 +11,20 @@ public static class VoyageTurns
 
     /// <summary>
     /// Those who land on an island unless the player chooses others: the first heroes who are rested, and the one who lives there. They are
-    /// as many each time as a night's battles need, so that nobody is left to fight alone.
+    /// as many each time as a night's battles need, so that nobody is left to fight alone. Who can fight several times goes before others.
     /// </summary>
     public static List<HeroDefinition> Landing(LevelNode level)
     {
-        var rested = level.campaign!.save.heroes.FindAll(static hero => hero.CanFight);
+        var rested = level.campaign!.save.heroes.Where(static hero => hero.CanFight).OrderByDescending(SortiesLeft).ToList();
         var host = level.Hero is { IsAvailable: true } here ? here : null;
         var places = Protocol.Conditions.mostHeroes - (host is null ? 0 : 1);
-        var battles = (rested.Count + places - 1) / places;
-        if (battles > 1) rested = rested.GetRange(0, (rested.Count + battles - 1) / battles);
+        var sorties = rested.Sum(SortiesLeft);
+        var battles = Math.Max((sorties + places - 1) / places, rested.Select(SortiesLeft).FirstOrDefault());
+        if (battles > 1) rested = rested.GetRange(0, (sorties + battles - 1) / battles);
         if (host is not null) rested.Add(host);
         return rested;
+
+        static int SortiesLeft(HeroDefinition hero) => hero.sortiesAllowed - hero.sortiesUsed;
     }
 
     /// <summary>Opens the ways from an island: all of them after a victory, only the shortest after a defeat.</summary>

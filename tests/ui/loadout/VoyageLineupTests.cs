@@ -13,7 +13,7 @@ public sealed class VoyageLineupTests
         var banner = LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[0];
         var (popup, first) = (LoadoutReplacePopup.instance, banner.hero);
         banner.button.OnClick();
-        var resting = popup.AllBelow<LoadoutReplaceEntry>().Single(static entry => entry.hero is not null);
+        var resting = popup.AllBelow<LoadoutReplaceEntry>().Single(static entry => entry.hero is { CanFight: false });
         Assert.Equal(["Whoever has fought rests until tomorrow."], Notices);
         resting.button.OnClick();
         Assert.Equal((true, first), (popup.isOpen, banner.hero));
