@@ -167,11 +167,13 @@ public sealed class VoyageTests
         var taken = reason == GameOverReason.VikingFrontier ? Campaign.levels[^1].levelState.frontierDepth - 1
             : Campaign.levels[0].Neighbours.Max(static next => next.levelState.frontierDepth);
         (Save.vikingFrontierPosition, Save.turnCount) = (taken, 1);    // they come nearer in the night after this battle
+        Manager.endOfLevel.CheckpointEvent = CheckpointState.Available;
         Manager.endOfLevel.ReportWon();
         play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
         Manager.levelLeaver.ContinueAfterLevel();
         play.Until(static () => VoyageEndMenu.instance.isOpen);
         Assert.Equal((reason, taken + 1), (Save.gameOverReason, Save.vikingFrontierPosition));
+        Assert.False(Save.canGoOn);    // the harbour was held too late
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed class VoyageBattle(IslandGameplayManager manager) : BattleKeeper(m
         if (save.lostGame)
             foreach (var hero in save.heroes) hero.SetAlive(false);
         if (save.wonGame) Profile.user.CountCompletion(save.prefs.difficulty);
-        Profile.SaveVoyage(atCheckpoint: manager.endOfLevel.CheckpointEvent == CheckpointState.Saved);
+        // Nobody can sail on from a harbour with which the voyage ends
+        Profile.SaveVoyage(atCheckpoint: manager.endOfLevel.CheckpointEvent == CheckpointState.Saved && !save.gameOver);
     }
 }
