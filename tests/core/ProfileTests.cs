@@ -107,6 +107,21 @@ public sealed class ProfileTests : WorldTest
         Assert.Equal([giant], Profile.user.inventory.startingTraits);
     }
 
+    [Fact]
+    public void A_voyage_goes_on_without_upgrades_that_are_no_more()
+    {
+        var (lost, kept) = (new SerializableHeroUpgrade("Lost", 0), new SerializableHeroUpgrade(horn));
+        var hero = new CrewMember { gear = lost, trait = lost };
+        var save = new CampaignSave
+        {
+            inventory = [lost, kept], levelStates = [new() { item = lost }, new() { item = kept }], crew = [hero],
+        };
+        Profile.ResumeVoyage(save);
+        Assert.Equal([kept], save.inventory);
+        Assert.Equal([null, kept], save.levelStates.Select(static level => level.item));
+        Assert.Equal((null, null), (hero.gear, hero.trait));
+    }
+
     [Theory]
     [InlineData("nonsense")]
     [InlineData("{\"sfxVolume\": \"loud\"}")]

@@ -156,6 +156,19 @@ public sealed class CampaignSave
             if (!levelStates[i].goodSeed && seeds.TryGetValue(i, out var known)) levelStates[i].seed2 = known;
     }
 
+    /// <summary>Leaves out what was found in an older game and is no more. The game has to know its upgrades by then.</summary>
+    internal void ForgetLostUpgrades()
+    {
+        inventory.RemoveAll(static found => !found.isKnown);
+        foreach (var level in levelStates)
+            if (level.item is { isKnown: false }) level.item = null;
+        foreach (var member in crew)
+        {
+            if (member.gear is { isKnown: false }) member.gear = null;
+            if (member.trait is { isKnown: false }) member.trait = null;
+        }
+    }
+
     /// <summary>The present state, to be written.</summary>
     internal CampaignSave Snapshot()
     {

@@ -157,7 +157,11 @@ public static class Profile
         return save;
     }
 
-    public static void ResumeVoyage(CampaignSave save) => (campaign, campaignMeta) = (save, new(save));
+    public static void ResumeVoyage(CampaignSave save)
+    {
+        save.ForgetLostUpgrades();
+        (campaign, campaignMeta) = (save, new(save));
+    }
 
     /// <param name="atCheckpoint">Whether the player can come back to this moment once the voyage is lost.</param>
     public static void SaveVoyage(bool atCheckpoint)
