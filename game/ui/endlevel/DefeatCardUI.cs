@@ -8,11 +8,19 @@ public sealed class DefeatCardUI : Component, IslandGameplayManager.IAwake, Isla
     /// <summary>The reason, below the title.</summary>
     public Label reason = null!;
 
+    /// <summary>The stars over the card. A voyage has none that could be missed.</summary>
+    public List<SceneObject> stars = [];
+
     readonly List<StarInfoPoolItem> starItems = [];
 
     public ElementPool<StarInfoPoolItem> starPool { get; } = new();
 
     public void OnAwake(IslandGameplayManager manager) => starPool.Init(starInfoPoolItem);
+
+    protected override void OnEnable()
+    {
+        foreach (var star in stars) star.Active = !VictoryCardUI.IsVoyage;
+    }
 
     public void OnWipe(Island island)
     {

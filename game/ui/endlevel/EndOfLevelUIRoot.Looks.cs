@@ -60,7 +60,8 @@ public sealed partial class EndOfLevelUIRoot
         Label lost = TitleWords("RESULT/LOST"), fled = TitleWords("RESULT/FLED");
         (defeatHeader, fledheader) = (Title(lost, 160), Title(fled, 160));
         defeatCard = new() { titles = [lost, fled] };
-        defeatConditions = new();
+        var stars = Stars();    // nobody wins them here
+        defeatConditions = new() { stars = stars };
         var again = Controls.Button("Again", At(0, 0, 420, 128), "RESULT/AGAIN", leads: true, size: Lettering.mainButton);
         var back = Controls.Button("Continue", At(0, 0, 420, 128), "RESULT/BACK", size: Lettering.mainButton);
         (replayClickable, continueClickable) = (again.Get<UIClickable>()!, back.Get<UIClickable>()!);
@@ -74,7 +75,6 @@ public sealed partial class EndOfLevelUIRoot
         var faces = EndLevelHeroLineup.BuildFaces(Left(), EndLevelStatsUI.OverFaces, EndLevelHeroPerformanceUI.face);
         faces.Get<EndLevelHeroLineup>()!.fell += defeatHeroes.MarkFallen;
         defeatConditions.reason = Lettering.Plain(default, 40, alignment: TextAlignment.MiddleCentre);
-        var stars = Stars();    // nobody wins them here
         var made = Card("Defeat", defeatCard, defeat, roomForNames, heroes, faces, stars[0], stars[2], stars[1],
             defeatHeader, fledheader, new("Reason", At(0, 84, 1080, 50)) { defeatConditions.reason },
             Conditions(out defeatConditions.starInfoPoolItem, y: 26), ButtonContainer);

@@ -50,7 +50,7 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
     public int starsAchieved { get; private set; }
 
     /// <summary>A voyage knows no stars, and no rewards but the coins of the island and what was found there.</summary>
-    static bool IsVoyage => Profile.campaign is { isVoyage: true };
+    internal static bool IsVoyage => Profile.campaign is { isVoyage: true };
 
     Island Island => levelNode.island!;
 
