@@ -5,6 +5,9 @@ public sealed class LoadoutReplacePopup : UIScreen
 {
     const float left = 868, top = 172, bottom = 880, gap = 28;
 
+    /// <summary>The highest place below the notice for those who rest. On tall screens that stands elsewhere.</summary>
+    const float belowNotice = 272;
+
     const float step = LoadoutReplaceEntry.height + gap;
 
     /// <summary>Entries in a column. Tall screens have room below it and none beside it.</summary>
@@ -44,7 +47,9 @@ public sealed class LoadoutReplacePopup : UIScreen
         var place = (RectTransform)banner.Transform;
         var most = TallPlace.isNeeded ? tallMost : usualMost;
         var height = Math.Min(choices.Length, most) * step - gap;
-        var first = Math.Clamp(-place.AnchoredPosition.Y - height / 2, top, Math.Max(top, bottom - height));
+        var isAnyTired = choices.Any(static hero => hero is { CanFight: false });
+        var highest = isAnyTired && !TallPlace.isNeeded ? belowNotice : top;
+        var first = Math.Clamp(-place.AnchoredPosition.Y - height / 2, highest, Math.Max(highest, bottom - height));
         var count = 0;
         entries.Show(choices, static hero => hero?.id ?? 0, (entry, hero) =>
         {
@@ -60,7 +65,7 @@ public sealed class LoadoutReplacePopup : UIScreen
         });
         if (isOpen) return;
         OpenMenu();
-        if (!choices.Any(static hero => hero is { CanFight: false })) return;
+        if (!isAnyTired) return;
         fatigueNotice = IslandUIManager.Current.NotificationManager.Show(fatiguedHeroWarningTerm,
             IslandUINotification.NotificationKind.Tutorial, leftIcon: Pictures.Named(fatiguedHeroLeftIcon), areMarks: true);
         AudioEventWrapper.PostEvent(fatiguedSound);
