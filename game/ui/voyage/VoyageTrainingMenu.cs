@@ -57,9 +57,13 @@ public sealed class VoyageTrainingMenu : UIScreen
         place = !hero.IsAlive ? HeroUpgradeTypeEnum.Item : places.FirstOrDefault(kind => CanLearn(hero, kind), HeroUpgradeTypeEnum.Class);
         Refresh();
         OpenMenu();
+        ScrollToChosen(instant: true);
     }
 
     protected override IUINavigable? beginsAt => heroes.Of(hero.id)?.button.navigable;
+
+    /// <summary>Nobody is chosen who is hidden below the edge of the row.</summary>
+    void ScrollToChosen(bool instant) => RequestScrollTo(beginsAt, instant);
 
     static bool CanLearn(HeroDefinition hero, HeroUpgradeTypeEnum place)
     {
@@ -92,6 +96,7 @@ public sealed class VoyageTrainingMenu : UIScreen
         (hero, choice) = (other, 0);
         if (!other.IsAlive) place = HeroUpgradeTypeEnum.Item;    // there is only a warm cup for him
         Refresh();
+        ScrollToChosen(instant: false);
     }
 
     void Choose(HeroUpgradeTypeEnum kind)
