@@ -41,11 +41,11 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         menu.rewards = new(things, ShopDrawCardUIMenuReward.Build);
         var okay = Controls.Button("Okay", Place.AtBottom(34, 0, 320, 104), "UI/COMMON/OK", menu.CloseMenu);
         menu.okay = okay.Get<ControlLook>()!;
-        menu.again = new("Again", Place.InMiddle(900, 180, -424))
+        menu.again = new("Again", Place.InMiddle(1020, 180, -424))
         {
             new UIVisibilityScaleFade(), new CanvasGroup(),
             new SceneObject("Luck", Place.AcrossTop(0, 0, 56)) { menu.luck },
-            okay, ShopBoxInfo.Build(Place.AtBottom(386, 0, 480, 104), () => menu.chestCell!.Draw(menu.time + 1), out menu.aginBtn,
+            okay, ShopBoxInfo.Build(Place.AtBottom(386, 0, 600, 104), () => menu.chestCell!.Draw(menu.time + 1), out menu.aginBtn,
                 "MARKET/AGAIN"),
         };
         var anywhere = new UIPointerReceiver();
