@@ -76,7 +76,8 @@ public sealed class TopCommonResource : Component, IGameSetup
 
     static void OpenMarket()
     {
-        if (Market is { isOpen: false } market) market.OpenMenu();
+        if (Market is not { } market) TipsManagerUIMenu.Instance.ShowTip("Error/TIPS/Jump");
+        else if (!market.isOpen) market.OpenMenu();
     }
 
     public void OnGameAwake()
