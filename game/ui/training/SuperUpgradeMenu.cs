@@ -98,7 +98,8 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         Screens.OneByOne(this, Vector2.UnitY, hero);
         var bar = Marks.Bar(Place.At(74, 23, 170, 26), 1, 4);
         moraleBar = bar.Get<ScaleBar>()!;
-        var mood = Controls.Control("Morale", Place.At((HeroCloth.width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
+        var mood = Controls.Control("Morale", Place.At((HeroCloth.width - 320) / 2, 972, 320, 72),
+            new() { relief = Relief.cell, plate = Controls.Plate() },    // or the bar would lie in its own colour
             () => Choose(HeroUpgradeTypeEnum.Trait),
             new SceneObject("Parts", new RectTransform { SizeDelta = new(320, 72) })    // stay in place when the ring grows
             {

@@ -245,7 +245,7 @@ public static class Controls
     }
 
     /// <summary>The paper that makes a ring of the face of a chosen control.</summary>
-    static RoundedBox Plate() => new()
+    internal static RoundedBox Plate() => new()
     {
         Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false,
     };
