@@ -126,7 +126,9 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         isFollowing = true;
         zoomSlider.Value = nearness;
         isFollowing = false;
-        if (cameraLimiter.Get<CameraZoomer>() is { Enabled: true }) ShowZoom();    // not when a new island sets its own width
+        // Not when a new island sets its own width, nor while the view steps back for the choice of heroes and comes near again.
+        var states = gameplayManager.islandStateTree;
+        if (cameraLimiter.Get<CameraZoomer>() is { Enabled: true } && states.playState.IsActive && !states.deployState.IsActive) ShowZoom();
     }
 
     /// <summary>Called when the player pulls the zoom scale, or when it follows the view.</summary>
