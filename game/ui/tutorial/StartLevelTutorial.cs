@@ -264,7 +264,7 @@ public sealed partial class StartLevelTutorial : Component, IslandUIManager.IAwa
     Step NextAboutTheView()
     {
         var (turning, nearing) = (FirstSteps.AreLearnt(FirstStep.Turning), FirstSteps.AreLearnt(FirstStep.Nearing));
-        var quiet = NextShip is { } ship ? ship.TimeToLanding - beforeLanding : float.MaxValue;
+        var quiet = NextShip is { } ship ? ship.TimeToLanding - beforeLanding : context.island!.raid.LastWaveLanded ? 0 : float.MaxValue;
         if (step is Step.Turn or Step.Zoom)
         {
             if (quiet > 0 && stepAge < viewHintShownFor && !(step == Step.Turn ? turning : nearing)) return step;
