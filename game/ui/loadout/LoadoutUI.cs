@@ -82,7 +82,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
             new("Clear", Place.All()) { clearing },
             new("Island", menu.cameraTarget)
             {
-                new TallPlace(new() { AnchorMin = new(0, 0.33f), AnchorMax = new(1, 0.71f), SizeDelta = default }),
+                new TallPlace(new() { AnchorMin = new(0, 0.15f), AnchorMax = new(1, 0.53f), SizeDelta = default }),
             },
             places, new("Low row", BesideStart(LoadoutFightTargetInfo.height))
             {
