@@ -88,6 +88,11 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         var left = hasButton && !TallPlace.isNeeded ? withButton : 0;
         var top = TallPlace.isNeeded ? row : 0;
         if (place.OffsetMin.X != left || place.OffsetMax.Y != -top) (place.OffsetMin, place.OffsetMax) = (new(left, 0), new(0, -top));
+        // A long row of ships would run off a tall screen.
+        var sign = (RectTransform)Object.Child("Sign")!.Transform;
+        var room = place.Rect.Width - 2 * Math.Abs(sign.AnchoredPosition.X);
+        var scale = new Vector3(Math.Min(1, room / Math.Max(sign.Rect.Width, 1)));
+        if (!sign.LocalScale.Near(scale)) sign.LocalScale = scale;
     }
 
     void OnLevelEnded(Island island, LevelResult result) => ShowSubtitle(result switch
