@@ -73,6 +73,20 @@ public sealed class WaysOutTests : IDisposable
         Assert.Equal((3, 0), (Island.levelNode.index, Manager.coinDispenser.collectedCount));
     }
 
+    /// <summary>Else the next line-up would show heroes who are fresher than they land, and too little bread to try again.</summary>
+    [Fact]
+    public void What_a_fight_has_cost_is_known_as_soon_as_it_is_given_up()
+    {
+        var squad = (EnglishSquad)Manager.squadSelector.squads[0];
+        var (hero, bread) = (squad.hero!.harbinger!.Uuid, DataManager.Player!.GetPhysical().count);
+        for (var i = 0; i < 1000; i++) squad.CountAttack();
+        Manager.levelLeaver.QuitToMap();
+        play.Until(static () => !ChartRoad.hasLanded);
+        Assert.InRange(DataManager.Player.FindHarbinger(hero)!.GetVitality(), 60, 85);
+        Assert.InRange(DataManager.Player.GetPhysical().count, bread + 5, bread + 6);
+        AssertWholeBattle();
+    }
+
     /// <summary>The server comes back, and still knows of the battle.</summary>
     [Fact]
     public void When_the_server_goes_away_for_a_moment()

@@ -14,6 +14,9 @@ public abstract class BattleKeeper(IslandGameplayManager manager)
     /// <summary>Hears the result. When that is done, the player sees it.</summary>
     public abstract IEnumerator End(Island island, LevelResult result);
 
+    /// <summary>Hears that the player leaves a fight that nobody has decided, or begins it anew.</summary>
+    public virtual void GiveUp(Island island) { }
+
     /// <summary>Opens the ways from an island after a battle there.</summary>
     public abstract void OpenWays(LevelNode level, LevelResult result);
 

@@ -70,6 +70,22 @@ public sealed class ServerBattle(IslandGameplayManager manager) : BattleKeeper(m
         }
     }
 
+    /// <summary>
+    /// Brings no coins, and counts for no task. But how tired the heroes are, and the bread that comes back, is known at once, not only
+    /// when the next battle begins.
+    /// </summary>
+    public override void GiveUp(Island island)
+    {
+        manager.endOfLevel.resultReported = true;    // whatever happens until the fog has closed
+        var report = new BattleEndRequest
+        {
+            StoryId = island.levelNode.levelState.StoryID, InstanceId = manager.battleInstance.instanceId,
+            Hero = { island.playerFaction.squads.Select(static squad => squad.BuildBattleReport()) }, ActionInfo = new(),
+        };
+        foreach (var hero in report.Hero) hero.Monster.Clear();
+        new BattleEndCommand(report).Send();
+    }
+
     BattleEndRequest BuildReport(Island island, LevelResult result)
     {
         var isWon = result == LevelResult.Won;

@@ -65,7 +65,8 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     /// <summary>Starts a way off the island, unless one is under way already.</summary>
     void Begin(Func<IEnumerator<GenInfo>> steps, bool isLeaving)
     {
-        if (isBusy || manager.currentIsland.Target is null) return;
+        if (isBusy || manager.currentIsland.Target is not { } island) return;
+        if (manager.islandStateTree.battleState.IsActive && !manager.endOfLevel.resultReported) manager.keeper.GiveUp(island);
         leaving = StartRoutine(Go(steps, isLeaving), whileOff: true);
     }
 
