@@ -5,13 +5,20 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class NewDay : Component
 {
-    long today;
+    /// <summary>
+    /// Milliseconds after midnight at which the game asks once more. Its clock may have become a little fast since the server has told the
+    /// time, and a question before the server's midnight is answered with the old day.
+    /// </summary>
+    const long drift = 10_000;
+
+    /// <summary>Grows at midnight, and again after the drift.</summary>
+    long days;
 
     protected override void OnUpdate()
     {
         if (DataManager.Player is not { } player) return;
-        var before = today;
-        today = ServerClock.DayOf(ServerClock.NowMs);
-        if (before > 0 && today > before) player.RequestTasks(showLoading: false);    // he may be in a battle
+        var (before, now) = (days, ServerClock.NowMs);
+        days = ServerClock.DayOf(now) + ServerClock.DayOf(now - drift);
+        if (before > 0 && days > before) player.RequestTasks(showLoading: false);    // he may be in a battle
     }
 }

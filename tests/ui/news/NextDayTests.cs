@@ -30,6 +30,8 @@ public sealed class NextDayTests
         NewsMenu.instance.OpenMenu();
         var (task, midnight) = (player.GetTask(1)!.TaskId, player.GetTask(1)!.Timer);
 
+        DataManager.SetServerTime(midnight + 1000);    // the game's clock is a little fast
+        play.Seconds(1);
         clock.ahead = TimeSpan.FromDays(1);
         DataManager.SetServerTime(clock.GetUtcNow().ToUnixTimeMilliseconds());
         play.WaitFor(() => player.GetTask(1)!.TaskId != task && player.signIn.loginDay == 2);
