@@ -24,8 +24,8 @@ public sealed partial class PlayerData
         if (message is { Uid: > 0 })
         {
             var player = new PlayerData(message);
-            player.AskForTheRest();
-            AskForGifts(message);
+            player.AskForTheRest(showLoading: true);
+            AskForGifts(message, showLoading: true);
             return player;
         }
         LoggerHelper.Error("Try Build PlayerData but Proto Data Invalid. "
@@ -34,18 +34,20 @@ public sealed partial class PlayerData
     }
 
     /// <summary>Asks for what the server's first message doesn't bring.</summary>
-    void AskForTheRest()
+    /// <param name="showLoading">Whether the player has to wait for it.</param>
+    void AskForTheRest(bool showLoading)
     {
-        RequestStoryInfo();
-        RequestTasks();
-        new GetDrawInfoCommand().Send();
-        new GetAllShopInfoCommand().Send();
-        new GetAllMailCommand().Send();
-        new SevenDayInfoCommand().Send();
+        RequestStoryInfo(showLoading);
+        RequestTasks(showLoading);
+        new GetDrawInfoCommand { showLoading = showLoading }.Send();
+        new GetAllShopInfoCommand { showLoading = showLoading }.Send();
+        new GetAllMailCommand { showLoading = showLoading }.Send();
+        new SevenDayInfoCommand { showLoading = showLoading }.Send();
     }
 
     /// <summary>
-    /// Takes over what the server sends after a new sign-in, and when a day begins. Listeners are not told of single changes.
+    /// Takes over what the server sends after a new sign-in, and when a day begins. Listeners are not told of single changes. The player
+    /// may be in a battle, so he waits for nothing.
     /// </summary>
     public void Refresh(Init message)
     {
@@ -53,19 +55,19 @@ public sealed partial class PlayerData
         playerName = message.PlayerName;
         TakeOver(message);
         adverts.Reset(message.AdvertInfo);
-        if (day != before) AskForTheRest();
-        AskForGifts(message);
+        if (day != before) AskForTheRest(showLoading: false);
+        AskForGifts(message, showLoading: false);
     }
 
     /// <summary>
     /// Asks for what films have brought, in case the game was closed or had lost the server before it came. Gifts other than parcels belong
     /// to the screen from which the film was watched.
     /// </summary>
-    static void AskForGifts(Init message)
+    static void AskForGifts(Init message, bool showLoading)
     {
         foreach (var film in message.AdvertInfo?.Advert ?? [])
             if (AdInfo.Instance.Find(film.Id) is { RewardType: FilmGift.Parcel })
-                new GetAdvertPushInfoCommand((Film)film.Id, film.LastLookTime) { isForgotten = true }.Send();
+                new GetAdvertPushInfoCommand((Film)film.Id, film.LastLookTime) { isForgotten = true, showLoading = showLoading }.Send();
     }
 
     void TakeOver(Init message)
@@ -233,7 +235,9 @@ public sealed partial class PlayerData
         NotifyChanged(PlayerChangeKind.Level, 0, 0);
     }
 
-    public void RequestStoryInfo() => new StoryInfoCommand { callback = OnStoryInfo }.Send();
+    /// <param name="showLoading">Whether the player has to wait for it.</param>
+    public void RequestStoryInfo(bool showLoading = true) =>
+        new StoryInfoCommand { callback = OnStoryInfo, showLoading = showLoading }.Send();
 
     public void OnStoryInfo(GetStoryInfoResponse reply)
     {

@@ -31,7 +31,8 @@ public abstract class GameCommand
     /// <summary>When the command was last sent, on the <see cref="NetClock"/>.</summary>
     public double sendTime { get; private set; }
 
-    public bool showLoading { get; }
+    /// <summary>Whether the player has to wait for the reply, and sees that.</summary>
+    public bool showLoading { get; init; }
 
     /// <summary>Seconds after which the player is shown that the game waits.</summary>
     public float loadingDelay { get; }

@@ -16,12 +16,31 @@ public sealed class NextDayTests
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + ahead;
     }
 
+    readonly Clock clock = new();
+
+    public NextDayTests()
+    {
+        var folder = Path.Combine(UserFiles.Folder, Guid.NewGuid().ToString());
+        NearServer.current = new GameServer(new() { database = Path.Combine(folder, "players.db"), isAtHome = true }, Log.Error, clock);
+    }
+
+    [Fact]
+    public void A_new_day_never_comes_between_a_player_and_his_battle()
+    {
+        using var play = Play.OnIsland(2);
+        var player = DataManager.Player!;
+        play.WaitFor(static () => LoadingManager.Instance.Requests.Count == 0);
+        var isHeldUp = false;
+        LoadingManager.Instance.Refreshed += request => isHeldUp |= request is not null;
+        clock.ahead = TimeSpan.FromDays(1);
+        DataManager.SetServerTime(clock.GetUtcNow().ToUnixTimeMilliseconds());
+        play.WaitFor(() => player.signIn.loginDay == 2);
+        Assert.False(isHeldUp);
+    }
+
     [Fact]
     public void A_new_day_begins_on_an_open_screen()
     {
-        var clock = new Clock();
-        var folder = Path.Combine(UserFiles.Folder, Guid.NewGuid().ToString());
-        NearServer.current = new GameServer(new() { database = Path.Combine(folder, "players.db"), isAtHome = true }, Log.Error, clock);
         using var play = new Play("--size", "320x180") { isHidden = true };
         Conquest.Win(2, play.WaitFor);
         play.WaitFor(static () => DataManager.Player is { signIn.loginDay: 1 } player && player.GetTask(1) is not null);
