@@ -13,13 +13,18 @@ static class Days
     const int farAhead = 3;
 
     /// <summary>
+    /// The game is younger than this day. A clock that stands before it has lost its battery, and goes right as soon as it has asked others.
+    /// </summary>
+    static readonly long first = Of(new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds());
+
+    /// <summary>
     /// Starts counting anew when the player is first heard of on a day. No day comes twice, however the clock is turned.
     /// </summary>
     public static void Begin(Turn turn)
     {
         var day = Of(turn.now);
         var last = turn.player.today.day;
-        if (day <= last && last - day < farAhead) return;
+        if (day <= last && (last - day < farAhead || day < first)) return;
         if (day < last)
         {
             turn.player.today.day = day;        // the next day is a new one again, this one is not

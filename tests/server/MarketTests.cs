@@ -260,6 +260,20 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void AClockThatHasLostItsBatteryEndsNoSeason()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var end = Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn())), coins: 0, kills: 9);
+        client.Ask<BattleEndResponse>("battle.end", end);
+        var (season, now) = (client.SignIn().BattleTokenInfo, clock.now);
+        foreach (var time in (DateTimeOffset[])[new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero), now])
+        {
+            clock.now = time;
+            Assert.Equal(season, client.SignIn().BattleTokenInfo);
+        }
+    }
+
+    [Fact]
     public void ASeasonThatEndsSendsWhatWasNotTaken()
     {
         using var client = new ServerClient(server);
