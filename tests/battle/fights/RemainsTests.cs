@@ -49,6 +49,20 @@ public sealed class RemainsTests : BattlefieldTest
     }
 
     [Fact]
+    public void Who_was_thrown_gets_up_although_he_is_never_quite_still()
+    {
+        var victim = Raid(SpotAt(0, 0), 1).agents[0];
+        var place = victim.GetCentre();
+        Assert.True(victim.ragdoller!.Launch(9 * Vector3.UnitY));
+        Frames(15);
+        var ball = Scenes.First<Ragdoll>()!;
+        ball.Transform.Position = place;
+        ball.body.Velocity = new(0, 2e-5f, 0);
+        victim.ragdoller.OnContactStay(new(ball.ball, place, Vector3.UnitY, default));
+        Assert.True(victim.grounded.isActive);
+    }
+
+    [Fact]
     public void Who_is_thrown_over_the_rim_drowns()
     {
         var band = Raid(SpotAt(3, 0), 2);

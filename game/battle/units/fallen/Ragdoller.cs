@@ -24,6 +24,9 @@ public sealed class Ragdoller : AgentComponent
 
     const float shortestFlight = 0.2f;
 
+    /// <summary>A soldier who moves up slower than this lies on the ground: there he is never quite still.</summary>
+    const float trembling = 0.05f;
+
     /// <summary>Share of his speed in the air that a soldier keeps on the ground.</summary>
     const float speedKept = 0.2f;
 
@@ -133,7 +136,7 @@ public sealed class Ragdoller : AgentComponent
     public void OnContactStay(Contact contact)
     {
         if (ragdoll.Alive() is not { } ball || contact.Normal.Y <= 0) return;
-        var (speed, isRising) = (ball.body.Velocity.LengthSquared(), ball.body.Velocity.Y > 0);
+        var (speed, isRising) = (ball.body.Velocity.LengthSquared(), ball.body.Velocity.Y > trembling);
         if (speed < 1 && !isRising && !TryLand() && speed < 0.04f) Land(contact);
     }
 
