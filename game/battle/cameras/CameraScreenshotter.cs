@@ -51,14 +51,17 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     IEnumerator Take()
     {
         if (IslandGameplayManager.Instance.currentIsland.Target is null) yield break;
-        if (showUi) yield return Wait.EndOfFrame;    // by then all of the interface is drawn
-        else
+        try
         {
-            TimeManager.SetTimeScale(this, 0);    // nobody may move before the whole picture is painted
-            yield return null;
+            if (showUi) yield return Wait.EndOfFrame;    // by then all of the interface is drawn
+            else
+            {
+                TimeManager.SetTimeScale(this, 0);    // nobody may move before the whole picture is painted
+                yield return null;
+            }
+            yield return Paint();
         }
-        try { yield return Paint(); }
-        finally { TimeManager.ClearTimeScale(this); }
+        finally { TimeManager.ClearTimeScale(this); }    // also if the player has just left the island
         Keep();
     }
 

@@ -35,6 +35,16 @@ public sealed class ScreenshotTests
         var others = inStrips!.Pixels.Zip(camera.screenshot!.Pixels).Count(static pair => pair.First != pair.Second);
         Assert.InRange(others, 0, inStrips.Pixels.Length / 1000);
 
+        // Who leaves the island in the next frame finds no world that stands still
+        var island = IslandGameplayManager.Instance.islandStateTree.islandState;
+        InputQueue.Press(Key.F12);
+        play.Frames();
+        InputQueue.Release(Key.F12);
+        island.Close();
+        play.Frames(2);
+        Assert.Equal(1, Time.Scale);
+        island.Open();
+
         // Whoever closes the game right after a large one has it all the same
         var folder = Path.Combine(UserFiles.Folder, "Screenshots");
         Directory.Delete(folder, recursive: true);
