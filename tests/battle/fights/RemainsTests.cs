@@ -53,9 +53,13 @@ public sealed class RemainsTests : BattlefieldTest
     {
         var victim = Raid(SpotAt(0, 0), 1).agents[0];
         var place = victim.GetCentre();
-        Assert.True(victim.ragdoller!.Launch(9 * Vector3.UnitY));
-        Frames(15);
+        Assert.True(victim.ragdoller!.Launch(default));
         var ball = Scenes.First<Ragdoll>()!;
+        victim.ragdoller.OnContactStay(new(ball.ball, place, Vector3.UnitY, default));
+        Assert.True(victim.alive.isActive);    // a hop kills nobody
+
+        ball.body.Velocity = 9 * Vector3.UnitY;
+        Frames(15);
         ball.Transform.Position = place;
         ball.body.Velocity = new(0, 2e-5f, 0);
         victim.ragdoller.OnContactStay(new(ball.ball, place, Vector3.UnitY, default));

@@ -47,6 +47,9 @@ public sealed class Ragdoller : AgentComponent
 
     Death? death => Get<Death>();
 
+    /// <summary>Whether the soldier has hardly left the ground. He can't get up yet, but a hop kills nobody either.</summary>
+    bool isJustThrown => agent.alive.isActive && ragdollState.timeActive < shortestFlight;
+
     protected override void Setup()
     {
         ragdollState = new("Ragdoll", agent.navigation, exclusive: true);
@@ -99,7 +102,7 @@ public sealed class Ragdoller : AgentComponent
         var place = ball.Transform.Position;
         Transform.Position = place - Transform.Up * agent.CentreHeight;
         if (place.Y < WorldConstants.waterLevel - drowningDepth) Drown(place);
-        else if ((ball.body.Velocity.Equals(Vector3.Zero) || ball.body.IsAsleep) && !TryLand()) Land(null);
+        else if (!isJustThrown && (ball.body.Velocity.Equals(Vector3.Zero) || ball.body.IsAsleep) && !TryLand()) Land(null);
     }
 
     void Drown(Vector3 place)
@@ -135,7 +138,7 @@ public sealed class Ragdoller : AgentComponent
 
     public void OnContactStay(Contact contact)
     {
-        if (ragdoll.Alive() is not { } ball || contact.Normal.Y <= 0) return;
+        if (ragdoll.Alive() is not { } ball || contact.Normal.Y <= 0 || isJustThrown) return;
         var (speed, isRising) = (ball.body.Velocity.LengthSquared(), ball.body.Velocity.Y > trembling);
         if (speed < 1 && !isRising && !TryLand() && speed < 0.04f) Land(contact);
     }
