@@ -136,6 +136,9 @@ public class UIMenu : Component
         topChanged?.Invoke(value);
     }
 
+    /// <summary>Whether a menu that lay over this one has gone since then.</summary>
+    internal bool HasReturnedSince(FrameStamp time) => becameTopStamp.frame >= time.frame && becameTopStamp.frame != openedStamp.frame;
+
     /// <summary>Leaves buttons alone for a moment. They are meant for something else when a menu comes by itself.</summary>
     protected void Settle() => settledAt = Time.RealNow + settling;
 

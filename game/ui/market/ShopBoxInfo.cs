@@ -48,7 +48,9 @@ public sealed class ShopBoxInfo : Component
         content.Add(icon);
         content.Add(new SceneObject("Words", new RectTransform()) { box.words });
         var control = Controls.Control("Buy", place, box.look, made.Press, content);
-        control.Get<UIClickable>()!.disabledClicked += made.SayWhyNot;
+        var press = control.Get<UIClickable>()!;
+        press.pays = true;
+        press.disabledClicked += made.SayWhyNot;
         control.Add(box);
         return control;
     }

@@ -223,7 +223,9 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     {
         if (number == choice)
         {
-            if (Time.RealNow - choiceTime > tremble && !info.offer.button.disabled) Learn();
+            if (Time.RealNow - choiceTime <= tremble || info.offer.button.disabled) return;
+            choiceTime = Time.RealNow;
+            Learn();
             return;
         }
         (choice, choiceTime) = (number, Time.RealNow);

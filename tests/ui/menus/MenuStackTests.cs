@@ -63,6 +63,24 @@ public sealed class MenuStackTests : MenuTest
         Assert.Null(manager.topMenu);
     }
 
+    [Fact]
+    public void The_second_press_of_a_double_one_pays_for_nothing()
+    {
+        var (market, card) = (Menu<First>(("Buy", 100, 100)), Menu<Second>(("Okay", 100, 100)));
+        ButtonOf(market, "Buy").pays = true;
+        ButtonOf(card, "Okay").clicked += card.CloseMenu;
+        market.OpenMenu();
+        for (var i = 0; i < 3; i++) Press(Key.Enter);    // the first press only shows the focus
+        Assert.Equal(["Buy"], pressed);
+        card.OpenMenu();
+        Frames(30);
+        for (var i = 0; i < 2; i++) Press(Key.Enter);
+        Assert.Equal(["Buy", "Okay"], pressed);
+        Frames(30);
+        Press(Key.Enter);
+        Assert.Equal(["Buy", "Okay", "Buy"], pressed);
+    }
+
     [Theory]
     [InlineData("→", "right")]
     [InlineData("→→", "right")]    // there is nothing farther on

@@ -5,6 +5,19 @@ namespace Qel.UISystem;
 /// </summary>
 public sealed class UIClickable : UIInteractable
 {
+    /// <summary>Seconds within which two presses are a double one.</summary>
+    const float doublePress = 0.4f;
+
+    /// <summary>The last press on any open control, and on this one.</summary>
+    static FrameStamp lastPress = FrameStamp.minValue;
+    FrameStamp ownPress = FrameStamp.minValue;
+
+    /// <summary>
+    /// Whether a press pays for something. Then the second one of a double press does nothing: it was meant for the price before, or for a
+    /// menu that has lain over this one.
+    /// </summary>
+    public bool pays;
+
     /// <summary>Handlers that the scene has wired. They are called after those that code has added.</summary>
     public BoundEvent onClickEvent = new();
 
@@ -20,13 +33,21 @@ public sealed class UIClickable : UIInteractable
     {
         base.OnCreate();
         if (pointerReceiver is not null) pointerReceiver.click += OnPointerClick;
-        if (navigable is not null) navigable.clicked += OnClick;
-        if (Get<UIActionListener>() is { } listener) listener.fired += OnClick;
+        if (navigable is not null) navigable.clicked += Press;
+        if (Get<UIActionListener>() is { } listener) listener.fired += Press;
     }
 
     void OnPointerClick(PointerButton button, Vector2 place)
     {
-        if (button == PointerButton.Left && !InputHelpers.IsControllerType(ControllerKind.Joystick)) OnClick();
+        if (button == PointerButton.Left && !InputHelpers.IsControllerType(ControllerKind.Joystick)) Press();
+    }
+
+    void Press()
+    {
+        if (pays && lastPress.unscaledTimeSince is >= 0 and < doublePress
+            && (ownPress == lastPress || pointerReceiver?.menu?.HasReturnedSince(lastPress) == true)) return;
+        if (!disabled) lastPress = ownPress = FrameStamp.now;
+        OnClick();
     }
 
     public void OnClick()
