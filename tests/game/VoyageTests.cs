@@ -177,6 +177,29 @@ public sealed class VoyageTests
     }
 
     [Fact]
+    public void A_press_that_was_meant_for_the_title_gives_up_no_voyage()
+    {
+        using (Sail("1", "78")) { }
+        using (var play = Play.Again("--size", "320x180", "voyage", "1", "79"))
+        {
+            play.isHidden = true;
+            var pad = new Gamepad("Pad", 1, 2);
+            InputQueue.Connect(pad);
+            play.Until(static () => UIManager.HasInstance && UIManager.Instance.topMenu is ModalOverlay);
+            for (var i = 0; i < 2; i++)    // the first push only tells that it is used
+            {
+                InputQueue.Press(pad, PadButton.South);
+                play.Frames();
+                InputQueue.Release(pad, PadButton.South);
+                play.Frames();
+            }
+            play.WaitFor(static () => CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is not null);
+            Assert.Equal(78, Save.seed);
+        }
+        Profile.ForgetVoyage();
+    }
+
+    [Fact]
     public void Whoever_closes_the_game_on_the_card_or_on_the_last_screen_loses_nothing()
     {
         using (var play = Sail("2", "78"))

@@ -61,7 +61,9 @@ static class VoyageMap
     static Answer<bool> Ask(Words title, Words text, bool withCancel)
     {
         var (answer, isWanted) = (new Answer<bool>(), false);
-        ModalOverlay.Get().SetText(title, text, withCancel).SetOnClose(() => answer.Give(isWanted)).AddOk(() => isWanted = true);
+        var question = ModalOverlay.Get().SetText(title, text, withCancel: false).SetOnClose(() => answer.Give(isWanted));
+        if (withCancel) question.FocusOn(question.AddCancelButton());    // it comes by itself, when the next press may be for the title
+        question.AddOk(() => isWanted = true);
         return answer;
     }
 
