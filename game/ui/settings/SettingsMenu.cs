@@ -131,9 +131,13 @@ public sealed class SettingsMenu : GeneratedMenu
 
     static void Quit()
     {
-        if (IsOverBattle)
-            ModalOverlay.Get().Confirm("SETTINGS/QUIT", "PAUSE/LEAVE_TEXT", static () => GameLoop.QuitAsked = true);
-        else GameLoop.QuitAsked = true;
+        if (!IsOverBattle)
+        {
+            GameLoop.QuitAsked = true;
+            return;
+        }
+        var question = ModalOverlay.Get().SetText("SETTINGS/QUIT", "PAUSE/LEAVE_TEXT", withCancel: false);
+        question.FocusOn(question.AddCancelButton()).AddOk(static () => GameLoop.QuitAsked = true);
     }
 
     /// <summary>Changes a setting at once. It is stored a moment later.</summary>

@@ -174,6 +174,9 @@ public sealed class ReachTests : IDisposable
         }
         Open(pause, "Beside/Settings");
         AssertReach(SettingsMenu.instance, 10);
+        Open(Top, "Panel/Tabs/Quit");
+        Press(PadButton.South);
+        Assert.Equal((SettingsMenu.instance, false), (Top, GameLoop.QuitAsked));
         Press(PadButton.East);
         Assert.Equal((pause, "Settings"), (Top, Focus));
         Press(PadButton.East);
