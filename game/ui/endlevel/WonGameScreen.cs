@@ -160,6 +160,7 @@ public sealed class WonGameScreen : UIMenu, IslandUIManager.IAwake, IslandGamepl
         roll.PlayCredits(start: 0.3f);
         uiManager.IslandViewfinder.PushView(islandView, viewfinderInAnim);
         buttonContainerVisibility.SetVisible(true, instant: false);
+        Settle();    // players who hurry the cards press any button
         if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
         var (view, yaw) = (manager.levelCamera, manager.levelCamera.Yaw);
         while (view.Yaw == yaw)
