@@ -136,8 +136,8 @@ public class UIMenu : Component
         topChanged?.Invoke(value);
     }
 
-    /// <summary>Whether a menu that lay over this one has gone since then.</summary>
-    internal bool HasReturnedSince(FrameStamp time) => becameTopStamp.frame >= time.frame && becameTopStamp.frame != openedStamp.frame;
+    /// <summary>Whether the menu is the top one only since then.</summary>
+    internal bool HasComeSince(FrameStamp time) => becameTopStamp.frame >= time.frame;
 
     /// <summary>Leaves buttons alone for a moment. They are meant for something else when a menu comes by itself.</summary>
     protected void Settle() => settledAt = Time.RealNow + settling;

@@ -49,7 +49,7 @@ public sealed class ShopBoxInfo : Component
         content.Add(new SceneObject("Words", new RectTransform()) { box.words });
         var control = Controls.Control("Buy", place, box.look, made.Press, content);
         var press = control.Get<UIClickable>()!;
-        press.pays = true;
+        press.ignoresHaste = true;
         press.disabledClicked += made.SayWhyNot;
         control.Add(box);
         return control;

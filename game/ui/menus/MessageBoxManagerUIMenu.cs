@@ -83,7 +83,9 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), SizeDelta = new(answer, below),
             AnchoredPosition = new(side * (answer + gap) / 2, inset + below / 2),
         };
-        return Controls.Button(name, place, words, press, leads, size: 46).Get<UIClickable>()!;
+        var control = Controls.Button(name, place, words, press, leads, size: 46).Get<UIClickable>()!;
+        control.ignoresHaste = leads;
+        return control;
     }
 
     /// <summary>Asks or tells, in the player's language.</summary>

@@ -74,6 +74,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     {
         var button = AddButton("UI/COMMON/OK", onOk ?? alwaysTrue);
         button.Get<ControlLook>()!.leads = cancelButton is null;    // the lamp's colour is on the safe answer
+        button.Get<UIClickable>()!.ignoresHaste = cancelButton is not null;
         return okButton = button;
     }
 

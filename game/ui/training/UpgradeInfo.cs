@@ -157,7 +157,7 @@ public sealed class UpgradeInfo : Component
         };
         var buy = Offer.Inline(Place.AtBottom(inset, 44, width - 2 * inset, 112), "BUTTONS/Common/Upgrade", learn, out var offer);
         info.offer = offer;
-        offer.button.pays = true;
+        offer.button.ignoresHaste = true;
         offer.invites = true;
         info.buttonSlide = UIVisibilityPivot.From(-Vector2.UnitY, new(0.5f));
         buy.Add(info.buttonSlide);

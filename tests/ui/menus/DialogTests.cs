@@ -69,6 +69,19 @@ public sealed class DialogTests : MenuTest
         Assert.Equal((false, "no"), (box.isOpen, answers[^1]));
     }
 
+    [Fact]
+    public void The_second_press_of_a_double_one_answers_no_question()
+    {
+        var menu = Menu<UIMenu>(("Use", 100, 100));
+        ButtonOf(menu, "Use").clicked += () => box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", Say("yes"), Say("no"));
+        menu.OpenMenu();
+        for (var i = 0; i < 3; i++) Press(Key.Enter);    // the first press only shows the focus
+        Assert.Empty(answers);
+        Frames(30);
+        Press(Key.Enter);
+        Assert.Equal(["yes"], answers);
+    }
+
     [Theory]
     [InlineData(LoginHub.MessageBoxLayout.OK_Only, "Middle", LoginHub.MessageBoxResult.OK)]
     [InlineData(LoginHub.MessageBoxLayout.OK_Cross, "Left", LoginHub.MessageBoxResult.Cross)]

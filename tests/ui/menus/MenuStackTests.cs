@@ -67,7 +67,7 @@ public sealed class MenuStackTests : MenuTest
     public void The_second_press_of_a_double_one_pays_for_nothing()
     {
         var (market, card) = (Menu<First>(("Buy", 100, 100)), Menu<Second>(("Okay", 100, 100)));
-        ButtonOf(market, "Buy").pays = true;
+        ButtonOf(market, "Buy").ignoresHaste = true;
         ButtonOf(card, "Okay").clicked += card.CloseMenu;
         market.OpenMenu();
         for (var i = 0; i < 3; i++) Press(Key.Enter);    // the first press only shows the focus

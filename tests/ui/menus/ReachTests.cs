@@ -118,6 +118,7 @@ public sealed class ReachTests : IDisposable
         GoTo(Under(purses, "loaf"));
         Press(PadButton.South);
         Assert.Same(PhysicalAdCanvas.instance, Top);
+        play.Seconds(0.4);    // a press in such haste would buy nothing
         GoTo(Under(Top, "Buy"));
         var bread = DataManager.Player!.GetPhysical().count;
         Press(PadButton.South);

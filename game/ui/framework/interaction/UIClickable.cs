@@ -13,10 +13,10 @@ public sealed class UIClickable : UIInteractable
     FrameStamp ownPress = FrameStamp.minValue;
 
     /// <summary>
-    /// Whether a press pays for something. Then the second one of a double press does nothing: it was meant for the price before, or for a
-    /// menu that has lain over this one.
+    /// Whether the second one of a double press does nothing, because the control pays for something or answers a question: that press was
+    /// meant for the price before, or for what was there before the menu came.
     /// </summary>
-    public bool pays;
+    public bool ignoresHaste;
 
     /// <summary>Handlers that the scene has wired. They are called after those that code has added.</summary>
     public BoundEvent onClickEvent = new();
@@ -44,8 +44,8 @@ public sealed class UIClickable : UIInteractable
 
     void Press()
     {
-        if (pays && lastPress.unscaledTimeSince is >= 0 and < doublePress
-            && (ownPress == lastPress || pointerReceiver?.menu?.HasReturnedSince(lastPress) == true)) return;
+        if (ignoresHaste && lastPress.unscaledTimeSince is >= 0 and < doublePress
+            && (ownPress == lastPress || pointerReceiver?.menu?.HasComeSince(lastPress) == true)) return;
         if (!disabled) lastPress = ownPress = FrameStamp.now;
         OnClick();
     }
