@@ -85,8 +85,11 @@ public abstract class Controller
     {
         if (now[index] == value) return;
         now[index] = value;
-        if (value != 0) MarkUsed();
+        if (Tells(value)) MarkUsed();
     }
+
+    /// <summary>Whether a new value shows that somebody uses the device.</summary>
+    private protected virtual bool Tells(float value) => value != 0;
 
     internal void MarkUsed()
     {

@@ -19,6 +19,9 @@ public sealed class Gamepad(string name, ushort vendor, ushort product)
     /// <summary>Sticks seldom come back to their exact middle; a tilt below this is none.</summary>
     public const float DeadZone = 0.1f;
 
+    /// <summary>A worn stick rests beside its middle and trembles there. Up to this tilt it shows no hand on the gamepad.</summary>
+    public const float RestZone = 0.25f;
+
     /// <summary>The model, the same on every system: 00000000-vendor-product-0000-000000000000.</summary>
     public Guid HardwareId { get; } = new(0, (short)vendor, (short)product, new byte[8]);
 
@@ -35,6 +38,8 @@ public sealed class Gamepad(string name, ushort vendor, ushort product)
     }
 
     public ButtonState this[PadButton button] => State(button);
+
+    private protected override bool Tells(float value) => Math.Abs(value) > RestZone;
 
     /// <summary>Leaves out the dead zone and stretches the rest, so that a tilt begins at 0.</summary>
     internal static float Tilt(float raw) =>

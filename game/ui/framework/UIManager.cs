@@ -164,7 +164,7 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
         while (menus.Count > 0 && topMenu is null) RemoveMenu(menus[^1]);
         if (waitForRelease)
         {
-            waitForRelease = !stick.Equals(Vector2.Zero);
+            waitForRelease = stick.Length() > Gamepad.RestZone;
             stick = default;
         }
         if (!topAcceptsInput) waitForRelease = true;

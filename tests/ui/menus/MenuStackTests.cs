@@ -119,6 +119,34 @@ public sealed class MenuStackTests : MenuTest
     }
 
     [Fact]
+    public void A_worn_stick_keeps_nobody_from_keys_buttons_and_the_mouse()
+    {
+        var menu = Menu<First>(("a", 100, 100), ("b", 300, 100), ("c", 500, 100));
+        var pad = TakePad();
+        InputQueue.Tilt(pad, PadAxis.LeftX, -0.2f);    // it never comes back to its middle
+        Frames(2);
+        menu.OpenMenu();
+        Frames(2);
+        InputQueue.Press(pad, PadButton.Right);
+        Frames(2);
+        InputQueue.Release(pad, PadButton.Right);
+        Frames(2);
+        Assert.Equal("b", Focus(menu));
+        Press(Key.Right);
+        Assert.Equal("c", Focus(menu));
+
+        InputQueue.MoveMouse(MiddleOf(menu.Object.Child("a")!));
+        for (var i = 0; i < 6; i++)
+        {
+            if (i == 2) InputQueue.Press(PointerButton.Left);
+            if (i == 4) InputQueue.Release(PointerButton.Left);
+            InputQueue.Tilt(pad, PadAxis.LeftX, i % 2 == 0 ? -0.22f : -0.2f);
+            Frames();
+        }
+        Assert.Equal(["a"], pressed);
+    }
+
+    [Fact]
     public void The_focus_is_the_pads_and_comes_back_to_it()
     {
         var menu = Menu<First>(("a", 100, 100), ("b", 300, 100));
