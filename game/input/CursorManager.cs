@@ -66,6 +66,7 @@ public sealed class CursorManager : Component, IGameSetup
     readonly List<IJoystickCursor> joystickCursors = [];
     InputPlayer player = null!;
     bool isPointerResting;
+    int wokenInFrame = -1;
     int xAxisId = -1, yAxisId = -1, selectActionId = -1;
 
     static bool IsGamepadActive => InputHelpers.IsControllerType(ControllerKind.Joystick);
@@ -138,6 +139,7 @@ public sealed class CursorManager : Component, IGameSetup
     void OnControllerTypeChanged(ControllerKind kind)
     {
         var isGamepad = kind == ControllerKind.Joystick;
+        if (isGamepad) wokenInFrame = Time.Frame;
         DragListener?.SetActive(!isGamepad);
         PointerCursor?.SetActive(!isGamepad);
         JoystickCursor?.SetActive(isGamepad);
@@ -167,7 +169,8 @@ public sealed class CursorManager : Component, IGameSetup
             return;
         }
         var select = player[selectActionId];
-        if (select.Pressed) JoystickCursor?.OnSelectButtonDown();
+        // The press that woke the gamepad gives no order: the player has yet to see where the cursor is
+        if (select.Pressed && Time.Frame != wokenInFrame) JoystickCursor?.OnSelectButtonDown();
         else if (select.Released) JoystickCursor?.OnSelectButtonUp();
         JoystickCursor?.SetMoveInput(player.Axes(xAxisId, yAxisId));
     }

@@ -137,6 +137,10 @@ public sealed class PointerTests : WorldTest
 
         InputQueue.MoveMouse(middle - Vector2.One);
         Assert.Equal("+squad, -stick", Told);
+        InputQueue.Release(pad, PadButton.South);
+        Frames();
+        InputQueue.Press(pad, PadButton.South);    // only tells that the gamepad is used again
+        Assert.Equal("-squad, +stick", Told);
         InputQueue.Disconnect(pad);
         Frames();
     }
