@@ -143,6 +143,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             _ => LoginHub.MessageBoxResult.Right,
         };
         var buttons = layout == LoginHub.MessageBoxLayout.OK_Only ? MessageBoxButtons.ONE : MessageBoxButtons.TWO;
+        Settle();    // it comes by itself, perhaps in the middle of a battle
         ShowText(buttons, message, () => onResult?.Invoke(LoginHub.MessageBoxResult.OK), () => onResult?.Invoke(refused));
         askAgain = ask;
     }

@@ -92,6 +92,8 @@ public sealed class DialogTests : MenuTest
     {
         foreach (var question in (string[])["network", "battle"])
             LoginHub.ShowMessageBox!(question, layout, result => answers.Add($"{question} {result}"));
+        Press(Key.Escape);    // was meant for what the player did when the question came
+        Assert.Empty(answers);
         Answer(button);
         Assert.True(box.isOpen);
         Answer(button);
