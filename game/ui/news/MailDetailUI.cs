@@ -34,6 +34,7 @@ public sealed class MailDetailUI : Component
             () => (made.mail!.IsReceive ? delete : receive)(made.mail.Uuid),
             new SceneObject("Words", Place.Between(40, 40)) { made.receiveLabel });
         made.button = press.Get<UIClickable>()!;
+        made.button.ignoresHaste = true;    // once the gifts are taken, it throws the letter away
         var strip = new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.UnitY, Pivot = new(0, 0.5f), SizeDelta = default };
         var view = new ScrollView { Content = strip, Vertical = false };
         const float side = BaseItemCell.groundInset;
