@@ -337,6 +337,9 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         return false;
     }
 
+    /// <summary>Nothing opens any more while the fog closes: it would stay, and lie over the next battle.</summary>
+    public override bool inputBlocked => base.inputBlocked || isOpen && battle.levelLeaver.isBusy;
+
     /// <summary>Leads back to the chart.</summary>
     public override bool OnBack()
     {

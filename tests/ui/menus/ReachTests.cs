@@ -263,6 +263,11 @@ public sealed class ReachTests : IDisposable
         setFocus.Invoke(Top, [LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[^1].button.navigable]);
         play.Press(Key.Down);
         Assert.Equal("Defend", Focus);
+        setFocus.Invoke(Top, [Under(TopCommonResource.instance!, "loaf").navigable]);
+        play.Press(Key.Escape);
+        play.Press(Key.Enter);    // the fog closes already
+        play.WaitFor(() => chart.isOpen);
+        Assert.False(PhysicalAdCanvas.instance.isOpen);
     }
 
     static string? Focus => (Top.focus as Component)?.Name;
