@@ -65,7 +65,10 @@ public sealed class TopCommonResource : Component, IGameSetup
     SceneObject Purse(int place, Action press)
     {
         var picture = kinds[place].picture;
-        var purse = Controls.Purse(picture, new() { SizeDelta = new(200, height) }, picture, out var amount, press);
+        var purse = Controls.Purse(picture, new() { SizeDelta = new(200, height) }, picture, out var amount, () =>
+        {
+            if (manager.topAcceptsInput) press();    // the purses stand outside the menu that may be closing
+        });
         purses[place] = (purse, amount);
         amount.BestFit = false;
         return purse;

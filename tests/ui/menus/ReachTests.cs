@@ -266,6 +266,7 @@ public sealed class ReachTests : IDisposable
         setFocus.Invoke(Top, [Under(TopCommonResource.instance!, "loaf").navigable]);
         play.Press(Key.Escape);
         play.Press(Key.Enter);    // the fog closes already
+        Under(TopCommonResource.instance!, "loaf").OnClick();
         play.WaitFor(() => chart.isOpen);
         Assert.False(PhysicalAdCanvas.instance.isOpen);
     }
