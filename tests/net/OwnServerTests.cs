@@ -74,11 +74,13 @@ public sealed class OwnServerTests : NetTest
             Profile.SetMaxDifficulty(CampaignDifficulty.Hard);
             Profile.SaveUserSave();     // as if the first one did that
             Profile.SetMaxDifficulty(CampaignDifficulty.Normal);
+            var campaign = Profile.StartNewCampaign(seed: 1);    // which gets ready behind the title
             first.Dispose();
             answer!(LoginHub.MessageBoxResult.OK);
             SignIn();
             Assert.Single(messages);
             Assert.Equal(CampaignDifficulty.Hard, Profile.user.maxDifficulty);
+            Assert.Same(campaign, Profile.campaign);
         }
         finally { NearServer.start = null; }
     }

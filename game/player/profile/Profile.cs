@@ -52,11 +52,14 @@ public static class Profile
         ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
     }
 
-    /// <summary>Reads again what another game of this player has kept since the start.</summary>
+    /// <summary>
+    /// Reads again what another game of this player has kept since the start. The campaign that gets ready meanwhile goes on.
+    /// </summary>
     public static void ReadAgain()
     {
         Settings.ReadAgain();
-        Reset();
+        ProfileFiles.Flush();
+        (settings, user) = (null!, null!);
         GameInit();
     }
 

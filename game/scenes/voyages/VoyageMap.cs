@@ -31,6 +31,7 @@ static class VoyageMap
     public static IEnumerator Choose(VoyageOrder order, Answer<CampaignSave> chosen)
     {
         while (AllScenes.hasPlayer && !TitleMenu.instance.isOpen) yield return null;    // questions come after the title
+        while (DataManager.Player is null) yield return null;    // until then another game may still change the stored voyage
         var (stored, difficulty) = (Profile.FindVoyage(), order.difficulty);
         if (difficulty > Profile.user.maxDifficulty)
         {
