@@ -94,7 +94,7 @@ public sealed partial class LoadoutUI
 
     void RequestSkipBattle()
     {
-        if (isSkipping || !HasBread()) return;
+        if (isSkipping || !isOpen || !HasBread()) return;
         isSkipping = true;
         new BattleSkipCommand(level.levelState.StoryID)
         {
@@ -106,6 +106,11 @@ public sealed partial class LoadoutUI
     {
         isSkipping = false;
         DataManager.Player!.SetSkipBattleUsed(reply.SkipBattleFreeCount);
+        if (!isOpen)
+        {
+            new BattleAcceptRewardCommand().Send();    // the player has sailed on meanwhile
+            return;
+        }
         Refresh();
         rewards.ShowRewards(reply.Reward, Context);
     }

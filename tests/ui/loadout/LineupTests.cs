@@ -175,4 +175,20 @@ public sealed class LineupTests : IDisposable
         Assert.True(player.GetGold().count > coins);
         Assert.True(Screen.isOpen);
     }
+
+    [Fact]
+    public void Who_has_left_skips_nothing_any_more_and_the_chart_answers()
+    {
+        SailTo(place: 0, won: 1);
+        play.Seconds(1);
+        var bread = Bread;
+        Battle.levelLeaver.QuitToMap();
+        play.Frames(3);
+        Click(Screen.Object, "Skip");    // while the fog closes
+        play.Until(static () => CampaignMapUI.instance.isOpen);
+        Click(MessageBoxManagerUIMenu.instance.Object, "Right");
+        for (var i = 0; i < 60; i++, Thread.Sleep(5)) play.Frames();
+        Assert.True(CampaignMapUI.instance.isTop);
+        Assert.Equal(bread, Bread);
+    }
 }
