@@ -64,7 +64,9 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
 
     void OpenAndFill()
     {
-        if (Stack.Instance.islandState.IsActive) return;    // the answer was long on its way, and the player has sailed on
+        // The answer was long on its way, and the player has sailed on, or does so behind the fog
+        var (stack, loading) = (Stack.Instance, LoadingManager.Instance);
+        if (stack.islandState.IsActive || stack.campaignState.IsActive && loading.IsChangingScene) return;
         ADManager.RequestAds(AdRequestTiming.SHOP);
         base.OpenMenu();
     }

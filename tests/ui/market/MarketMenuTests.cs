@@ -75,6 +75,17 @@ public sealed class MarketMenuTests
     }
 
     [Fact]
+    public void The_market_keeps_closed_if_its_answer_comes_on_the_way_to_an_island()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        Market.OpenMenu();
+        CampaignMapUI.instance.Choose(ChartRoad.Goal(CampaignManager.Instance.GetCampaign()!));
+        play.WaitFor(static () => IslandGameplayManager.Instance.currentIsland.Target is not null);
+        Assert.False(Market.isOpen);
+    }
+
+    [Fact]
     public void The_market_keeps_closed_if_its_answer_comes_during_a_battle()
     {
         using var play = Play.OnIsland(level: 0, hasRaiders: false);
