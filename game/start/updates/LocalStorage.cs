@@ -97,12 +97,29 @@ public static class LocalStorage
         foreach (var folder in Directory.GetDirectories(DataRoot)) File.Delete(Path.Combine(folder, FileXmlParse.fileName));
     }
 
-    /// <summary>Goes back to what came with the game, since the game can't begin with a release. The next one may be better.</summary>
+    /// <summary>
+    /// Goes back to what came with the game, since the game can't begin with a release. The next one may be better; the same one only if
+    /// this disk has spoilt it, as a power cut does.
+    /// </summary>
     public static void Refuse(string folder)
     {
-        Settings.Set(refused, folder);
-        Settings.Flush();    // the next start may begin before this one has ended
+        if (IsAsPublished(folder))
+        {
+            Settings.Set(refused, folder);
+            Settings.Flush();    // the next start may begin before this one has ended
+        }
         Retire();
+    }
+
+    static bool IsAsPublished(string folder)
+    {
+        try
+        {
+            var here = FilesIn(folder);
+            return ListOf(folder) is { } list
+                && list.files.All(file => LocalizationHelpers.IsForOthers(file.Key) || here.Has(file.Key, file.Value));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return false; }
     }
 
     public static bool IsRefused(string smallVersion) => Settings.GetText(refused) == FolderOf(smallVersion);

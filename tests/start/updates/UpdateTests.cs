@@ -132,6 +132,21 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public async Task A_release_that_the_disk_has_spoilt_comes_again()
+    {
+        Publish(texts);
+        Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
+        StartAgain();
+        File.WriteAllBytes(Content.FullPath(texts), new byte[new FileInfo(Content.FullPath(texts)).Length]);    // a power cut leaves zeros
+        LocalStorage.Refuse(Content.Newer!);
+        StartAgain();
+        Assert.Equal("old " + texts, Content.Text(texts));
+        Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
+        StartAgain();
+        Assert.Equal("new " + texts, Content.Text(texts));
+    }
+
+    [Fact]
     public async Task A_file_that_goes_bad_is_mended_where_it_lies()
     {
         Publish(table, texts);
