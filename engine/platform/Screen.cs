@@ -142,6 +142,8 @@ public static unsafe class Screen
         if (IsOpen) throw new InvalidOperationException("The screen is already open");
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         else SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+        // On a full disk Mesa's store of finished shaders would end the program.
+        if (OperatingSystem.IsLinux() && UserFiles.HaveNoRoom) SDL_setenv_unsafe("MESA_SHADER_CACHE_DISABLE", "true", 1);
         if (!SDL_InitSubSystem(video)) return Fail();
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);

@@ -10,6 +10,9 @@ public static class UserFiles
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
             AppDomain.CurrentDomain.FriendlyName);
 
+    /// <summary>Whether the disk with the user's folder is as good as full.</summary>
+    public static bool HaveNoRoom => FreeBytes(Folder) < 4 << 20;
+
     /// <summary>How many bytes still fit on the disk that holds a folder, also if the folder is yet to be created.</summary>
     public static long FreeBytes(string folder)
     {

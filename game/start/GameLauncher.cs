@@ -295,7 +295,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         yield return signedIn;
         if (accounts.Current is not { signedIn: true } account || ConnectorInfoStore.Current is null)
         {
-            problem.Give(network);
+            problem.Give(Unreachable());
             yield break;
         }
 
@@ -319,7 +319,10 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         // The server tells by itself who the player is, a moment after the connection stands.
         var end = NetClock.Now + playerSeconds;
         while (joined.value && !isPlayerKnown && NetClock.Now < end) yield return null;
-        if (!joined.value || !isPlayerKnown) problem.Give(network);
+        if (!joined.value || !isPlayerKnown) problem.Give(Unreachable());
+
+        // The game's own server is always there, but on a full disk it lets nobody in.
+        static string Unreachable() => LoginHub.isServerOwn && UserFiles.HaveNoRoom ? notWritable : network;
     }
 
     /// <summary>Whether the game server lets players in.</summary>
