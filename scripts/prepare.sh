@@ -11,9 +11,10 @@ as_root() {
 
 install_packages() {
     if command -v apt-get >/dev/null; then
+        # It asks nothing, and waits for an installation that is under way, as on a machine that has just started.
+        set -- env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=120 install -y --no-install-recommends "$@"
         # An old list of packages is the usual reason for a failure, so a new one is the second try.
-        DEBIAN_FRONTEND=noninteractive as_root apt-get install -y --no-install-recommends "$@" >/dev/null 2>&1 ||
-            { as_root apt-get update >/dev/null 2>&1 && DEBIAN_FRONTEND=noninteractive as_root apt-get install -y --no-install-recommends "$@" >/dev/null 2>&1; }
+        as_root "$@" >/dev/null 2>&1 || { as_root apt-get update >/dev/null 2>&1 && as_root "$@" >/dev/null 2>&1; }
     elif command -v dnf >/dev/null; then as_root dnf install -y "$@" >/dev/null 2>&1
     elif command -v pacman >/dev/null; then as_root pacman -S --needed --noconfirm "$@" >/dev/null 2>&1
     else return 1
