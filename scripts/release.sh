@@ -55,6 +55,12 @@ bundle() {
     fi
 }
 
+# Where root unpacks the game, it must not belong to whoever has the number of its builder.
+case $(tar --version) in
+    *GNU*) owner=(--owner=root:0 --group=root:0) ;;
+    *) owner=(--uid 0 --gid 0) ;;
+esac
+
 mkdir -p "$here/artifacts/release"
 cd "$here/artifacts/release"
 [ $# -gt 0 ] || set -- linux windows macos
@@ -76,8 +82,9 @@ for system in "$@"; do
             exit 2 ;;
     esac
     cp "$here/scripts/read-me.txt" Skerrywar
+    chmod -R u=rwX,go=rX Skerrywar    # also if its builder keeps his files to himself
     rm -f "$archive".*
-    if [ "$system" = linux ]; then tar -czf "$archive.tar.gz" Skerrywar
+    if [ "$system" = linux ]; then tar "${owner[@]}" -czf "$archive.tar.gz" Skerrywar
     else zip -qry "$archive.zip" Skerrywar
     fi
     rm -rf Skerrywar
