@@ -88,6 +88,8 @@ public sealed class MadeFiles
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Info($"{path} is not kept: {e.Message}");
+            try { File.Delete(beside); }    // a part of it would only fill the disk
+            catch (Exception left) when (left is IOException or UnauthorizedAccessException) { }
             return false;
         }
     }
