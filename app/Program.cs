@@ -12,6 +12,11 @@ public static class Program
 {
     public static int Main(string[] words)
     {
+        if (OperatingSystem.IsWindows() && !Directory.Exists(Content.Folder))
+        {
+            _ = MessageBoxW(0, "Please unpack the whole archive first, then start Skerrywar in its folder.", "Skerrywar", type: 0x10);
+            return 1;
+        }
         SystemCulture.UseInvariant();
         Log.Written += WriteErrors;
         LoggerHelper.Listen();
@@ -65,6 +70,10 @@ public static class Program
             return 1;
         }
     }
+
+    /// <summary>The program alone, as Windows starts it out of an archive, has no other way to tell anything.</summary>
+    [DllImport("user32", CharSet = CharSet.Unicode)]
+    static extern int MessageBoxW(nint window, string text, string title, uint type);
 
     /// <summary>.NET takes it from the system on Linux, and ends the program where it finds none: nothing can catch that.</summary>
     static bool HasOpenSsl() => !OperatingSystem.IsLinux()
