@@ -17,9 +17,15 @@ sealed class Figures
     }
 
     /// <summary>Somebody could not connect, since he or all together had too many connections.</summary>
-    public void TurnedAway() => Interlocked.Increment(ref turnedAway);
+    public void TurnedAway()
+    {
+        lock (this) turnedAway++;
+    }
 
-    public void Paid(int count) => Interlocked.Add(ref payments, count);
+    public void Paid(int count)
+    {
+        lock (this) payments += count;
+    }
 
     /// <summary>Writes a line, unless nothing has happened, and begins to count anew.</summary>
     public void Write(Action<string> log, int players)
