@@ -4,6 +4,7 @@ namespace Tests;
 public abstract class WorldTest : IDisposable
 {
     protected readonly Scene scene;
+
     /// <summary>Warnings and errors logged so far.</summary>
     protected readonly List<string> complaints = [];
     readonly List<string> exceptions = [];

@@ -12,6 +12,7 @@ sealed unsafe class Device
     static readonly int objectToWorld = Shader.Id("_ObjectToWorld"),
         viewProjection = Shader.Id("_ViewProjection"), view = Shader.Id("_View");
     static readonly int targetSize = Shader.Id("_TargetSize"), mainTexture = Shader.Id("_MainTex"), leastCover = Shader.Id("_LeastCover");
+
     /// <summary>Parts of the names that drivers have which need no graphics card.</summary>
     static readonly string[] processors = ["llvmpipe", "softpipe", "SwiftShader", "Software Renderer", "Basic Render Driver"];
 

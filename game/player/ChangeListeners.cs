@@ -7,7 +7,7 @@ public delegate void ChangeHandler<TSender, TKind>(TSender sender, TKind kind, o
 /// <summary>The listeners to changes of a record: to one kind of change, or to all.</summary>
 /// <remarks>
 /// For who has to know what exactly has changed. A screen only has to be right: it is a <c>PlayerScreen</c>, which shows the
-/// record anew when <see cref="DataManager.changes"/> has grown.
+/// record anew when <see cref="ServerBook.changes"/> has grown.
 /// </remarks>
 /// <param name="record">Name of the record in the log.</param>
 public sealed class ChangeListeners<TSender, TKind>(string record) where TKind : struct, Enum

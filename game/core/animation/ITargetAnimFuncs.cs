@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.ScriptAnimations;
 
 /// <summary>
-/// How a value of one type gets to its target. An object that remembers a speed serves only one {TargetAnimator<see cref="T"/>}.
+/// How a value of one type gets to its target. An object that remembers a speed serves only one <see cref="TargetAnimator{T}"/>.
 /// </summary>
 public interface ITargetAnimFuncs<T>
 {

@@ -43,6 +43,7 @@ public sealed class UserSettings
 
     public Language language { get; set; } = SystemLanguage;
     public PcScaleMode pcScaleMode { get; set; }
+
     /// <summary>Whether the game filled the screen when it was last seen.</summary>
     public bool fullScreen { get; set; }
 
