@@ -112,6 +112,8 @@ def check():
     for id, r in T["AttributeLevelInfo"].items():
         price(f"AttributeLevelInfo {id}", r["Cost"])
         if r["Cost"][:1] != [1]: wrong(f"AttributeLevelInfo {id}", "Cost is a resource, not an item")
+        if min(r["HpAdd"], r["AttackAdd"]) < 1:
+            wrong(f"AttributeLevelInfo {id}", "HpAdd and AttackAdd are 1 or more: with 0 in one of them squads take over neither")
     for table, column in (("ClassLevelInfo", "CostRes"), ("ClassJobInfo", "CostRes"), ("SkillLevelInfo", "Cost")):
         for id, r in T[table].items():
             for triple in r[column]: price(f"{table} {id}", triple)

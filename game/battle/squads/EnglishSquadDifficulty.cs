@@ -18,7 +18,8 @@ public sealed class EnglishSquadDifficulty : Component, ISquadSetup, ISquadHeroS
 
     public void SquadSetup(Squad squad) => Subscribe(squad);
 
-    /// <summary>Listens to the squad, but only once, however often the squad gets ready. A hero is strong in both, or in neither.</summary>
+    /// <summary>Listens to the squad, but only once, however often the squad gets ready.</summary>
+    /// <remarks>Strength in only one thing doesn't count, so the first row of AttributeLevelInfo already gives a little of both.</remarks>
     void Subscribe(Squad squad)
     {
         if (healthFactor == 1 || attackFactor == 1) return;
