@@ -9,7 +9,7 @@ namespace Bench.Fights;
 /// </summary>
 static class MeleeReport
 {
-    const int squadSize = 9, squadCount = 11, raiderCount = 100, warmUp = 9000, frames = 1200;
+    const int squadCount = 11, raiderCount = 100, warmUp = 9000, frames = 1200;
 
     public static void Write()
     {

@@ -231,7 +231,7 @@ sealed class ChartRoad : Component
         if (crossing is { Done: false }) return;
         if (AllScenes.hasPlayer && !FirstSteps.AreLearnt(FirstStep.Orders)) FirstWords.Instance.Tell();
         crossing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE,
-            [Cross(level)], () => landing = StartRoutine(Land(level), whileOff: true), patience);
+            [Cross(level)], () => landing = StartRoutine(Land(), whileOff: true), patience);
     }
 
     /// <summary>Closes the fog, and brings the player onto a level's island behind it.</summary>
@@ -267,7 +267,7 @@ sealed class ChartRoad : Component
 
     static SceneSetting SettingOf(LevelNode level) => level.levelState.sceneSetting!;
 
-    static IEnumerator Land(LevelNode level)
+    static IEnumerator Land()
     {
         var manager = IslandGameplayManager.Instance;
         manager.endOfLevel.LevelEnded -= OnLevelEnded;
