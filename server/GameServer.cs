@@ -23,7 +23,7 @@ public sealed class GameServer : NearServer
     readonly CancellationTokenSource ending = new();
     internal readonly Figures figures = new();
 
-    /// <summary>Those who play at this server, by their connections. Only touched under its lock.</summary>
+    /// <summary>Those who play at this server, by their connections. All but their number is asked for under its lock.</summary>
     readonly Dictionary<string, Session> sessions = [];
 
     // Made while the server gets ready.

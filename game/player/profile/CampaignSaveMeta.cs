@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.ProfileInternals;
 
-/// <summary>A campaign as lists show it.</summary>
+/// <summary>A campaign as lists show it. There is no such list yet, and nothing is written under the names of its files.</summary>
 public sealed class CampaignSaveMeta
 {
     public int saveSlot { get; private set; }

@@ -1,6 +1,7 @@
 namespace Varnhold.Skerrywar.ProfileInternals;
 
 /// <summary>The places in which campaigns can be kept.</summary>
+/// <remarks>They are empty so far: the player has one voyage at a time, which <see cref="Profile"/> keeps in a file of its own.</remarks>
 public sealed class MetaSave
 {
     public int maxCampaignSlots = 5;
