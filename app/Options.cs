@@ -24,7 +24,7 @@ public sealed record Options
     /// <summary>Make what each start needs, then quit.</summary>
     public bool Make { get; init; }
 
-    /// <summary>Null when something can't be understood.</summary>
+    /// <summary>Null when something can't be understood, or somebody asks what can be.</summary>
     public static Options? Read(ReadOnlySpan<string> words)
     {
         var options = new Options();
@@ -58,6 +58,8 @@ public sealed record Options
                     if (Numbers(value, ',') is not { Length: > 0 } moments) return null;
                     options = options with { Moments = moments };
                     break;
+                case "--help":
+                    return null;
                 case "voyage":
                     if (VoyageOrder.Read(words[1..]) is not { } voyage) return null;
                     options = options with { Voyage = voyage };

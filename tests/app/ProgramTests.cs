@@ -31,5 +31,6 @@ public sealed class ProgramTests
     [InlineData("--size 800")]
     [InlineData("--at soon")]
     [InlineData("--pictures")]
+    [InlineData("--help")]
     public void It_refuses_what_it_cannot_understand(string line) => Assert.Null(Options.Read(line.Split(' ')));
 }
