@@ -16,9 +16,6 @@ static class SeedPicker
     /// <summary>Layouts that are looked at for each level, and how many of them are built to look closer.</summary>
     const int layouts = 400, built = 24;
 
-    /// <summary>Seeds from here on belong to attempts that ask for less than the level does.</summary>
-    const int easedSeeds = 0x7FF80000;
-
     /// <summary>Share of the shore onto which squads should be able to leap.</summary>
     const float wantedBelowLedge = 1 / 3f;
 
@@ -122,7 +119,7 @@ static class SeedPicker
         for (var i = 0; i < layouts; i++)
         {
             for (var steps = solver.Solve(); steps.MoveNext();) { }
-            if (!solver.solved || solver.seed2 >= easedSeeds) break;
+            if (!solver.solved || solver.seed2 >= DominoSolver.easedSeeds) break;
             if (Judge(level, solver) is { } find) finds.Add(find);
         }
         return finds;

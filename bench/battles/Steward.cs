@@ -13,7 +13,7 @@ namespace Bench.Battles;
 /// <param name="waitFor">Lets the game go on until something is true.</param>
 sealed class Steward(Action<Func<bool>> waitFor)
 {
-    const int mostHeroes = 4, mostOfAClass = 2;
+    const int mostOfAClass = 2;
 
     /// <summary>How much stronger a squad is against raiders whom its class beats.</summary>
     const float gainOfClass = 0.8f;
@@ -35,10 +35,10 @@ sealed class Steward(Action<Func<bool>> waitFor)
     public List<HarbingerData> ChooseSquads(LevelSetting level)
     {
         if (Commander.talent == Talent.Mediocre)
-            return [.. player.GetHarbingersSorted().OrderBy(static hero => hero.Id).Take(level.index == 1 ? 1 : mostHeroes)];
+            return [.. player.GetHarbingersSorted().OrderBy(static hero => hero.Id).Take(level.index == 1 ? 1 : Conditions.mostHeroes)];
         var chosen = new List<HarbingerData>();
         foreach (var hero in player.GetHarbingersSorted().OrderByDescending(Worth).ThenBy(static hero => hero.Id))
-            if (chosen.Count < (level.index == 1 ? 1 : mostHeroes)
+            if (chosen.Count < (level.index == 1 ? 1 : Conditions.mostHeroes)
                 && (hero.classJob == HeroClass.MILITIA || chosen.Count(other => other.classJob == hero.classJob) < mostOfAClass))
                 chosen.Add(hero);
         return chosen;
@@ -54,7 +54,7 @@ sealed class Steward(Action<Func<bool>> waitFor)
     public List<HarbingerData> LineUp(LevelSetting level)
     {
         var chosen = ChooseSquads(level);
-        for (var place = 0; place < mostHeroes && level.index > 1; place++)
+        for (var place = 0; place < Conditions.mostHeroes && level.index > 1; place++)
             StoredPreferences.SetString(PlayerPrefKey.BattleHero, place,
                 place < chosen.Count ? chosen[place].Uuid.ToString(CultureInfo.InvariantCulture) : "");
         return chosen;

@@ -80,9 +80,8 @@ public class DominoSolverTests : IslandTest
     public void WhatIsTooMuchToAskIsEasedAndTheSeedRemembersIt()
     {
         // Nothing but an attempt with eased wishes is good enough here.
-        const int easedSeeds = 0x7FF80000;
         var library = Library(builder => builder.AddSet("Houses", [Hut()], new HouseSet(),
-            new HeightRules { maxHeightFactor = 0 }, new Veto { allows = solver => solver.seed2 >= easedSeeds }));
+            new HeightRules { maxHeightFactor = 0 }, new Veto { allows = solver => solver.seed2 >= DominoSolver.easedSeeds }));
         var solver = new DominoSolver("Greedy", new(6, 2, 6), 0, 0, minimumBeach: float.PositiveInfinity, 7, [], library);
         var failures = 0;
         solver.onFailure += _ => failures++;

@@ -31,7 +31,7 @@ public sealed partial class Agent : Soldier, IClickReceiver
         public float speed = speed, threshold = threshold;
     }
 
-    const float usualRadius = 0.12f;
+    public const float usualRadius = 0.12f;
 
     /// <summary>Share of its size by which a soldier grows with every third level.</summary>
     const float growth = 0.06f;

@@ -8,9 +8,6 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
     /// <summary>Lets shaders look for lit spots. It is on while there is one.</summary>
     public const string litKeyword = "_SPOTS_ON";
 
-    /// <summary>Squared distance from a corner of the grid up to which a vertex counts as standing on it.</summary>
-    const float gridTolerance = 0.001f;
-
     /// <summary>How high above the ground the cell lies that a spot colours: the one in which its soldiers stand.</summary>
     static readonly Vector3 breastHeight = new(0, 0.4f, 0);
 
@@ -43,7 +40,7 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
         foreach (var vertex in island.navigationMesh.vertices)
         {
             var onGrid = vertex.Position2D + half;
-            if (Vector2.DistanceSquared(onGrid, onGrid.Round()) > gridTolerance) continue;
+            if (Vector2.DistanceSquared(onGrid, onGrid.Round()) > NavigationManager.gridTolerance) continue;
             var spot = spotTemplate.Clone(spotContainer);
             spot.Setup(vertex, this, spots.Count);
             spots.Add(spot);

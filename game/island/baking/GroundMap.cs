@@ -20,7 +20,8 @@ sealed class GroundMap : IDisposable
     /// <summary>The way to the shore is exact up to this length, and roughly right beyond it.</summary>
     const float exact = 0.7f;
 
-    const float pathWidth = 0.17f;
+    /// <summary>How far from its middle a path is seen. Trees keep off it.</summary>
+    public const float pathWidth = 0.17f;
 
     readonly int width, depth;
     readonly Vector2 origin;

@@ -51,7 +51,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
     /// </summary>
     static IEnumerable ClearPaths(SceneObject planted, Island island)
     {
-        const float pathWidth = 0.17f, steep = 0.85f, squadRadius = 0.55f;
+        const float steep = 0.85f, squadRadius = 0.55f;
         List<Vector2>[] paths = [.. FootPaths.On(island)];
         NavTriangle[] stairs = [.. island.navigationMesh.triangles.Where(static triangle => triangle.Normal.Y < steep)];
         Vector3[] gardens = [.. CellsInUse(island.savedWave!)];
@@ -66,7 +66,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
                 tree.Object.Destroy();
                 continue;
             }
-            var room = pathWidth / 2 + tree.radius * tree.Transform.LocalScale.X * 1.5f;
+            var room = GroundMap.pathWidth / 2 + tree.radius * tree.Transform.LocalScale.X * 1.5f;
             if (Array.Exists(paths, path => IsNear(path, place, room))
                 || Array.Exists(stairs, step => Vector2.Distance(step.ClosestPoint(place), place) < room))
                 tree.Object.Destroy();

@@ -15,7 +15,7 @@ public sealed partial class DominoSolver
     /// Seeds from here on belong to attempts with eased wishes: the next three bits say how much. So a level that
     /// keeps the seed of its island gets the same one again, whatever it has been asking for.
     /// </summary>
-    const int easedSeeds = 0x7FF80000;
+    public const int easedSeeds = 0x7FF80000;
 
     const int easingBits = 16;
 

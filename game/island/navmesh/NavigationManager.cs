@@ -7,7 +7,7 @@ public sealed class NavigationManager : IslandComponent, IIslandProcessor
     const float lowest = 0.027f;
 
     /// <summary>Squared distance from a corner of the grid up to which a vertex counts as standing on it.</summary>
-    const float gridTolerance = 0.001f;
+    public const float gridTolerance = 0.001f;
 
     public NavigationMesh navigationMesh = null!;
 

@@ -13,7 +13,7 @@ public sealed class RaidsMenu : UIScreen
     /// <summary>Size of the board's unit on the screen, and of the faces there and in the row below.</summary>
     const float unit = 96, aboard = 50, face = 92;
 
-    const float rim = 16, waveWidth = 8, waveHeight = 6, secondsPerUnit = 4, headline = 56, row = 104;
+    const float rim = 16, waveWidth = 8, waveHeight = 6, headline = 56, row = 104;
 
     static readonly Colour hull = Colour.Hex("7a5540");
 
@@ -44,7 +44,7 @@ public sealed class RaidsMenu : UIScreen
                 water.Add(Panels.Divider(Place.AtBottom(0, i * unit - 1, waveWidth * unit, 2)));
                 water.Add(new SceneObject("Seconds", Place.AtBottom(rim, i * unit, 100, 44))
                 {
-                    Lettering.Note(Words.Plain(IntStringCache.GetNumber((int)(i * secondsPerUnit)) + " s")),
+                    Lettering.Note(Words.Plain(IntStringCache.GetNumber((int)(i * RaidShipToken.secondsPerUnit)) + " s")),
                 });
             }
             return wave;

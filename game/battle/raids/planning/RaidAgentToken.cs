@@ -3,14 +3,12 @@ namespace Varnhold.Skerrywar.RaidPlanning;
 /// <summary>Raiders of one kind on a ship of the board.</summary>
 public sealed class RaidAgentToken : Component
 {
-    const float usualRadius = 0.12f;
-
     public Agent? agent;
     public int count = 1;
 
     public int raidCost => agent.Alive()?.Get<VikingAgent>()?.raidCost ?? 0;
 
-    public float radius => agent.Alive()?.Radius ?? usualRadius;
+    public float radius => agent.Alive()?.Radius ?? Agent.usualRadius;
 
     public string agentName => agent.Alive()?.Name ?? "No Agent";
 

@@ -5,7 +5,10 @@ namespace Varnhold.Skerrywar.RaidPlanning;
 /// <summary>A ship on the board. Its raiders stand on the same object.</summary>
 public sealed class RaidShipToken : RaidToken
 {
-    const float secondsPerUnit = 4, rim = 0.1f;
+    /// <summary>How much later a ship comes that lies a unit further out on the board.</summary>
+    public const float secondsPerUnit = 4;
+
+    const float rim = 0.1f;
 
     // Size of a ship without a name
     const float usualRadius = 0.3f, usualLength = 0.7f;

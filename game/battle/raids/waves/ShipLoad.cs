@@ -3,8 +3,6 @@ namespace Varnhold.Skerrywar.RaidGeneration;
 /// <summary>Raiders of one kind on a ship.</summary>
 public sealed class ShipLoad : Component
 {
-    const float usualRadius = 0.12f;
-
     /// <summary>Coins that these raiders carry together.</summary>
     [NotCloned] public int coinShare;
 
@@ -25,7 +23,7 @@ public sealed class ShipLoad : Component
 
     Agent? template => enemyKind.Alive()?.viking.Get<Agent>();
 
-    public float agentRadius => template?.Radius ?? usualRadius;
+    public float agentRadius => template?.Radius ?? Agent.usualRadius;
 
     /// <summary>Room that one of the raiders takes on a deck.</summary>
     public float agentArea => template?.Area ?? 1;
