@@ -71,6 +71,20 @@ public sealed class HeroGeneratorTests : PlayerTest
     }
 
     [Fact]
+    public void Who_never_leaves_an_island_wears_the_good_mail_coat_on_voyages_too()
+    {
+        const int brand = 5, stenar = 10;    // both lead spears
+        Assert.Equal(ArmourOf(brand) + 0.25f, ArmourOf(stenar), 0.001f);
+
+        float ArmourOf(int id)
+        {
+            var hero = CrewMember.Muster().Find(one => one.id == id)!.hero;
+            HeroGeneratorUI.Instance.CreateFigure().Show(hero, seed: 1);
+            return hero.monoHero!.agent.Get<Armor>()!.shootableArmor;
+        }
+    }
+
+    [Fact]
     public void A_hero_written_by_hand_is_whole()
     {
         var trait = HeroUpgrades.All.First(static upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Trait);

@@ -42,7 +42,7 @@ public sealed class CrewMember : IJsonOnSerializing
         var record = HarbingerData.Build(Describe())!;
         var built = record.BuildHeroDefinition();
         if ((trait?.definition ?? HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, HeroInfo.Instance.Find(id)!.Traites[0]!.list[0])) is { } own)
-            built.SetSlotUpgrade(ref built.traitUpgrade, own, 0);
+            Adopt(built, own);
         record.Strengthen(built);
         (built.recruited, built.IsAlive, built.deathLevelIndex) = (recruited, isAlive, deathLevelIndex);
         (built.sortiesAllowed, built.sortiesUsed) = (sortiesAllowed, sortiesUsed);
@@ -53,6 +53,15 @@ public sealed class CrewMember : IJsonOnSerializing
         (stats.islandsWon, stats.vikingsKilled, stats.timesFled) = (islandsWon, vikingsKilled, timesFled);
         (stats.collectedCoins, stats.bountiesCollected) = (collectedCoins, bountiesCollected);
         return built;
+    }
+
+    /// <summary>Gives a hero a trait with what the table puts beside it: who never leaves an island wears thick armour.</summary>
+    static void Adopt(HeroDefinition hero, HeroUpgradeDefinition trait)
+    {
+        hero.SetSlotUpgrade(ref hero.traitUpgrade, trait, 0);
+        var place = HeroInfo.Instance._table.SelectMany(static row => row.Traites).First(place => place!.list.Contains(trait.ConfigId));
+        foreach (var number in place!.list)
+            if (number != trait.ConfigId) hero.SetExtraUpgrade(HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, number)!, 0);
     }
 
     /// <summary>The class in which he fights.</summary>
@@ -73,7 +82,7 @@ public sealed class CrewMember : IJsonOnSerializing
     {
         trait = new(definition);
         hero.traitUpgrade = null;
-        hero.SetSlotUpgrade(ref hero.traitUpgrade, definition, 0);
+        Adopt(hero, definition);
         if (hero.monoHero.Alive() is { } figure) figure.Show(hero, figure.seed);    // his soldiers would keep the usual one, too
     }
 
