@@ -1,5 +1,6 @@
 using Proto;
 using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.Upgrades;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -99,7 +100,7 @@ static class Lessons
         return new(SkillInfo.Instance.Find(skill)!.NameKey, TextOf(Math.Max(level, 1)))
         {
             type = aSkill, next = price is null || level == 0 ? default(Words?) : TextOf(level + 1),
-            level = level, price = price, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Skill, skill), level),
+            level = level, price = price, changes = Figures(hero, HeroUpgrades.Find(HeroUpgradeTypeEnum.Skill, skill), level),
             action = level == 0 ? "UI/Enhance/Study" : "BUTTONS/Common/Upgrade",
             obstacle = SuperUpgradesManager.Instance.IsNextSkillLocked(hero) ? WhatOpens(skill, level + 1) : default(Words?),
             learn = () => new UpgradeSkillCommand(hero.Uuid, skill),
@@ -123,7 +124,7 @@ static class Lessons
         {
             next = next is null ? default(Words?) : next.Describe,
             level = worn.level, price = Prices.OfGear(worn.Id, worn.level, isHandy), discount = isHandy ? Prices.handyDiscount : 0,
-            changes = Figures(worn.definition, worn.level), action = "HEROES/IMPROVE_GEAR",
+            changes = Figures(hero, worn.definition, worn.level), action = "HEROES/IMPROVE_GEAR",
             learn = () => new UpgradeEquipCommand(hero.Uuid, worn.Id),
         };
     }
@@ -139,7 +140,7 @@ static class Lessons
         return new(chosen.name, chosen.describe)
         {
             thing = choice,
-            choices = choices, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, choice / 100), 0),
+            choices = choices, changes = Figures(hero, HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, choice / 100), 0),
             hint = KeepsIt(hero.name),
             action = "BUTTONS/Common/Equip", price = [], learn = () => new UseItemCommand(hero.Uuid, choice),
         };
@@ -149,16 +150,18 @@ static class Lessons
     internal static Words KeepsIt(Words hero) => new Words("HEROES/KEEPS_GEAR").With("NAME", hero);
 
     /// <summary>What an ability reaches at a level and at the next one. Level 0 is an ability that has yet to be learnt.</summary>
-    static Lesson.Change[] Figures(HeroUpgradeDefinition? upgrade, int level)
+    static Lesson.Change[] Figures(HarbingerData hero, HeroUpgradeDefinition? upgrade, int level)
     {
         var ability = upgrade?.AbilityPrefab?.GetBelow<ActiveAbility>(inactive: true);
+        var spare = Conditions.TraitsOf(hero.Id, hero.classLevel).Select(static trait => HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, trait))
+            .OfType<HeroTraitAbilityModifier>().Sum(static trait => trait.extraCharges);
         (Words what, IReadOnlyList<float> values)? figures = ability switch
         {
             PikeChargeAbility charge => ("HEROES/REACH", [.. charge.levelSettings.Select(static one => one.range)]),
             ArcheryFocusAbility volley => ("HEROES/ARROWS", [.. volley.levelSettings.Select(static one => (float)one.ammo)]),
             PlungeAttackAbility leap => ("HEROES/DROP", [.. leap.levelSettings.Select(static one => one.maxHeight)]),
-            BombAbility pot => ("HEROES/USES", [.. pot.settingsAtLevel.Select(static one => (float)one.charges)]),
-            MineAbility pot => ("HEROES/USES", [.. pot.settingsAtLevel.Select(static one => (float)one.charges)]),
+            BombAbility pot => ("HEROES/USES", [.. pot.settingsAtLevel.Select(one => (float)one.charges + spare)]),
+            MineAbility pot => ("HEROES/USES", [.. pot.settingsAtLevel.Select(one => (float)one.charges + spare)]),
             InvulnerableAbility door => ("HEROES/LASTS", door.durationAtLevel),
             _ => null,
         };
