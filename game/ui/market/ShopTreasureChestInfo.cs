@@ -22,7 +22,7 @@ public sealed class ShopTreasureChestInfo : Component
     Label wait = null!, luck = null!;
     SceneObject news = null!;
     int seconds, luckySeconds;
-    bool? areChancesLucky;
+    (bool areLucky, LanguageName language) shownChances;
 
     public int chest { get; private set; }
 
@@ -102,8 +102,8 @@ public sealed class ShopTreasureChestInfo : Component
 
     void ShowChances(bool isLucky)
     {
-        if (isLucky == areChancesLucky) return;
-        areChancesLucky = isLucky;
+        if (shownChances == (isLucky, LocalizationHelpers.CurrentLanguage)) return;
+        shownChances = (isLucky, LocalizationHelpers.CurrentLanguage);
         var commonest = ChestContent.Commonest(chest, shownKinds, isLucky);
         var sum = 0f;
         for (var i = 0; i < shownKinds; i++)
