@@ -16,6 +16,9 @@ public sealed class LoadingScreen : UIScreen
     /// <summary>Number of the tips "TIP/01", "TIP/02" … in the texts, and the step from one to the next, which leads through all.</summary>
     const int tips = 26, tipStep = 7;
 
+    /// <summary>Those of them that are true in chapters alone: a voyage has no harvest, fish soup or stars, and no second try.</summary>
+    static readonly int[] chapterTips = [7, 8, 9, 18];
+
     /// <summary>What it is all about. It is shown to the player until he has led a squad.</summary>
     const string goal = "TIP/00";
 
@@ -182,8 +185,9 @@ public sealed class LoadingScreen : UIScreen
     {
         if (FirstSteps.AreLearnt(FirstStep.Orders))
         {
+            while (Profile.campaign is { isVoyage: true } && chapterTips.Contains(tipIndex + 1)) TurnTip();
             tip.words = $"TIP/{tipIndex + 1:00}";
-            tipIndex = (tipIndex + tipStep) % tips;
+            TurnTip();
         }
         else tip.words = FirstWords.isTelling ? "" : goal;
         smallLoading.SetVisible(false, instant: false);
@@ -191,6 +195,8 @@ public sealed class LoadingScreen : UIScreen
         bigLoadingRunning = true;
         capturing = StartRoutine(CaptureScreen(delay));
     }
+
+    static void TurnTip() => tipIndex = (tipIndex + tipStep) % tips;
 
     IEnumerator CaptureScreen(float delay)
     {
