@@ -31,7 +31,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         var menu = new PhysicalAdCanvas { _wantsBackButton = false, TopResource = true };
         menu.filmOffer = Offer(static () => throw new InvalidOperationException("A film is no request"), out menu.given, out menu.films);
         menu.filmsLeft = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleCentre);
-        menu.filmOffer.Add(new SceneObject("Left", Place.InMiddle(button, 44, -216)) { menu.filmsLeft });
+        menu.filmOffer.Add(new SceneObject("Left", Place.InMiddle(button, 44, -224)) { menu.filmsLeft });
         menu.progress = ProgressBarItem.Build(Place.AtBottom((width - 1040) / 2, 44, 1040, 88));
         menu.progressBar = menu.progress.Get<ProgressBarItem>()!;
         var screen = Screens.Dialog("Bread", menu, new(width, height),
