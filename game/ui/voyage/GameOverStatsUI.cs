@@ -29,7 +29,7 @@ public sealed class GameOverStatsUI : Component, IGameSetup
         var stats = save.stats;
         Add("GAME_OVER/STATS/DIFFICULTY", DifficultyText.DifficultyTerm(save.prefs.difficulty));
         if (reason != GameOverReason.Won)
-            Add("GAME_OVER/STATS/PERCENT_COMPLETE", Words.Plain(IntStringCache.percent.Get(save.ProgressPercent)));
+            Add("GAME_OVER/STATS/PERCENT_COMPLETE", Words.Plain(Numerals.Percent(save.ProgressPercent / 100.0)));
         Count("GAME_OVER/STATS/VIKINGS_KILLED", stats.TotalKills());
         Count("GAME_OVER/STATS/ENGLISH_KILLED", stats.englishKilled);
         Count("GAME_OVER/STATS/GOLD_COLLECTED", stats.coinsCollected);
