@@ -31,7 +31,6 @@ static class Battles
         var heroes = request.HeroUuid.Select(uuid => Heroes.Find(turn, uuid)).ToList();
 
         Abandon(turn);
-        GiveForgottenSpoils(turn);
         turn.Pay([Prices.OfBattle], Reason.NoBread);
         player.battle = new OpenBattle
         {
@@ -51,6 +50,7 @@ static class Battles
             Monster = { Strengths(row).Select(static raider => new Protocol.MonsterInfo { Type = raider.kind, Level = raider.strength }) },
         };
         player.attackBonus = 0;
+        GiveForgottenSpoils(turn);      // last, since it tells all that the player has
         return reply;
     }
 
@@ -275,8 +275,8 @@ static class Battles
     {
         var (row, record) = Islands.Find(turn, island);
         if (!record.HasAllStars) throw new Refusal(Reason.TooFewStars);
-        GiveForgottenSpoils(turn);
         Credit(turn, record.kills);
+        GiveForgottenSpoils(turn);
         turn.player.spoils = new Spoils { island = island, things = [.. row.NormalReward.SelectMany(turn.Open)] };
         return turn.Describe(turn.player.spoils.things);
     }

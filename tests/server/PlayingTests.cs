@@ -60,6 +60,7 @@ public sealed class PlayingTests : ServerTest
         client.Ask<GetTaskInfoResponse>("task.info");       // what was pushed after the second start has come by then
         var told = client.pushes.Select(static push => push.message).OfType<Init>().Single();
         Assert.InRange(told.Resources[0].Count, 20, 200);
+        Assert.Equal(client.Connect()!.Resources[2].Count, told.Resources[2].Count);    // without the bread for that battle
     }
 
     static long Total(RewardList list, int resource) => list.Reward.Last(reward => reward.Resource?.ConfigId == resource).TotalCount;
