@@ -45,9 +45,10 @@ public sealed class WarTokenUIMenu : PlayerScreen
 
     protected override void Show(PlayerData player)
     {
+        // a long battle can lead past a stop, which then comes with the next one
         var ahead = player.FindWarTokenLevel(player.warTokenLevel + 1);
-        m_ExpText.words = ahead is null ? "TRAIL/END"
-            : new Words("TRAIL/NEXT").With("Count", (ahead.NeedExp + 1 - player.warTokenExp).ToString(CultureInfo.InvariantCulture));
+        m_ExpText.words = ahead is null ? "TRAIL/END" : new Words("TRAIL/NEXT")
+            .With("Count", Math.Max(1, ahead.NeedExp + 1 - player.warTokenExp).ToString(CultureInfo.InvariantCulture));
         m_HighRewardTips.words = PlayerData.HasSeniorPass ? "UI/WarToken/HighRewardTips2" : "UI/WarToken/HighRewardTips1";
         senior.Active = WarTokenUI.HasPass;
         card.SizeDelta = new(Math.Min(width, ((RectTransform)Transform).Size.X - 96), senior.Active ? height : lower);
