@@ -20,17 +20,9 @@ public sealed class EvacuationTests
         Assert.Equal("UPGRADES/COMMON/TOOLTIPS/FLEE_NO_SHIPS", away.GetNotificationTerm());
         SquadSelector.Instance.SelectSquad(null, playSound: false);
 
-        SquadEvacuationLocation? place = null;
-        play.Until(() =>
-        {
-            var ashore = away.island.enemyFaction.agents.Where(static a => a.navPos.hasIsland).ToList();
-            foreach (var raider in ashore) raider.Despawn();    // the raiders are not part of this test
-            var ships = away.island.AllBelow<Landing>().Select(static landing => landing.ship).OfType<Longship>();
-            place = ships.Select(static ship => ship.Get<SquadEvacuationLocation>()!).FirstOrDefault(static place => place.IsAvailable(0));
-            return place is not null;
-        }, seconds: 400, frame: 0.05);
+        var place = FirstEmptyShip(play, away.island);
         foreach (var soldier in squad.agents.Skip(3).ToList()) soldier.LeaveSquad();
-        Assert.True(place!.IsAvailable(0.05f));
+        Assert.True(place.IsAvailable(0.05f));
 
         // The player chooses the ship by the button that has come with it.
         SquadSelector.Instance.SelectSquad(squad, playSound: false);
@@ -64,5 +56,36 @@ public sealed class EvacuationTests
         play.Until(static () => IslandGameplayManager.Instance.islandStateTree.resultButtonsState.IsActive);
         var fates = Scenes.Every<EndLevelHeroPerformanceUI>().Select(static row => (row.hero!.id, row.survived, row.extraInfoText.Value));
         Assert.Contains((squad.hero!.id, false, "got away"), fates);
+    }
+
+    /// <summary>Waits for the first ship to land, and takes its raiders away, who are not part of these tests.</summary>
+    static SquadEvacuationLocation FirstEmptyShip(Play play, Island island)
+    {
+        SquadEvacuationLocation? place = null;
+        play.Until(() =>
+        {
+            foreach (var raider in island.enemyFaction.agents.Where(static a => a.navPos.hasIsland).ToList()) raider.Despawn();
+            var ships = island.AllBelow<Landing>().Select(static landing => landing.ship).OfType<Longship>();
+            place = ships.Select(static ship => ship.Get<SquadEvacuationLocation>()!).FirstOrDefault(static place => place.IsAvailable(0));
+            return place is not null;
+        }, seconds: 400, frame: 0.05);
+        return place!;
+    }
+
+    [Fact]
+    public void A_hero_who_thinks_better_of_leaving_alone_is_protected_again_by_new_soldiers()
+    {
+        using var play = Play.OnIsland(level: 2, hasRaiders: true);
+        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
+        var away = squad.upgradeManager.FindUpgrade<EvacuateAbility>()!;
+        var place = FirstEmptyShip(play, away.island);
+        foreach (var soldier in squad.agents.Skip(1).ToList()) soldier.LeaveSquad();
+        away.Evacuate(place);
+        play.Frames(5);
+        squad.navSpotController.MoveTo(away.island.navSpotter.spots.First(static spot => !spot.HasController()), drawRoute: false);
+        Assert.Equal(EvacuationState.None, away.evacuationState);
+        Assert.False(squad.standard!.IsProtected);
+        away.island.village.houses[0].Get<SquadReplenishLocation>()!.FillInstantly(squad, 2);
+        Assert.True(squad.standard.IsProtected);
     }
 }

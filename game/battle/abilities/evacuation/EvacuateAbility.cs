@@ -230,6 +230,7 @@ public sealed class EvacuateAbility : TargetableAbility
         }
         targetLocation = null;
         boarding?.Stop();
+        squad.standard.Alive()?.SetMode(Standard.StandardMode.Default);
         evacuationState = EvacuationState.None;
     }
 
