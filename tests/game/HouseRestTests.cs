@@ -68,4 +68,18 @@ public sealed class HouseRestTests(OpenedIsland island) : IClassFixture<OpenedIs
         play.Until(() => house.OccupantCount == 0);
         Assert.Equal(before + 3, squad.activeAgents.Count);
     }
+
+    [Fact]
+    public void Walls_keep_blasts_from_a_squad_that_rests()
+    {
+        var (squad, house, thrower) = (Squad(0), House(0), Squad(1).HeroAgent!);
+        Refill(squad, house);
+        play.Until(() => house.OccupantCount == squad.agents.Count, seconds: 60);
+        var health = squad.agents.Select(static soldier => soldier.health).ToList();
+        AreaBlast.ExplodeAtNavPos(house.navPos, Vector3.UnitY, Blasts.firePot[1], thrower.Object, thrower);
+        play.Frames(5);
+        Assert.Equal(health, squad.agents.Select(static soldier => soldier.health));
+        Assert.All(squad.agents, static soldier => Assert.False(soldier.ragdoller!.ragdollState.isActive));
+        play.Until(() => house.IsAvailable, seconds: 60);
+    }
 }

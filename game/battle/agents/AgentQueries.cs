@@ -12,7 +12,9 @@ public static class AgentQueries
     /// <summary>Forgets the agents of a battle that is over.</summary>
     public static void ClearResults() => results.Clear();
 
-    /// <summary>All agents nearer to a point than a radius, in the order of their squads.</summary>
+    /// <summary>
+    /// All agents nearer to a point than a radius, in the order of their squads. Nothing reaches those who are inside a house.
+    /// </summary>
     /// <returns>A list that is good until the next query.</returns>
     public static List<Agent> AgentsInRadius(Vector3 point, float radius, Faction? faction)
     {
@@ -21,7 +23,7 @@ public static class AgentQueries
         {
             if (!squad.bounds.Grown(radius).Contains(point)) continue;
             foreach (var agent in squad.activeAgents)
-                if (DistanceSquared(agent, point) <= radius * radius) results.Add(agent);
+                if (agent.Object.ActiveInScene && DistanceSquared(agent, point) <= radius * radius) results.Add(agent);
         }
         return results;
     }
