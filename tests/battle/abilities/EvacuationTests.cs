@@ -88,4 +88,22 @@ public sealed class EvacuationTests
         away.island.village.houses[0].Get<SquadReplenishLocation>()!.FillInstantly(squad, 2);
         Assert.True(squad.standard.IsProtected);
     }
+
+    [Fact]
+    public void Nobody_flees_from_an_island_that_is_saved_meanwhile()
+    {
+        using var play = Play.OnIsland(level: 2, hasRaiders: true);
+        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
+        var away = squad.upgradeManager.FindUpgrade<EvacuateAbility>()!;
+        var place = FirstEmptyShip(play, away.island);
+        foreach (var soldier in squad.agents.Skip(3).ToList()) soldier.LeaveSquad();
+        away.Evacuate(place);
+        play.Until(() => place.BoardedCount > 0, seconds: 60, frame: 0.03);
+        var end = IslandGameplayManager.Instance.endOfLevel;
+        end.ReportWon();
+        play.WaitFor(() => end.Result == LevelResult.Won);
+        play.Seconds(6);
+        Assert.False(squad.HasLeft);
+        Assert.All(squad.agents, static soldier => Assert.True(soldier.navPos.hasIsland));
+    }
 }

@@ -234,6 +234,14 @@ public sealed class EvacuateAbility : TargetableAbility
         evacuationState = EvacuationState.None;
     }
 
+    /// <summary>Calls off who is not at sea yet: nobody has to flee from an island that is saved.</summary>
+    public override void OnLevelEnd()
+    {
+        base.OnLevelEnd();
+        if (evacuationState == EvacuationState.Requested && islandManager.Target?.endOfLevel.Result == LevelResult.Won)
+            SquadOrders.Stop(squad);
+    }
+
     void OnMemberLost(Agent soldier)
     {
         if (squad.IsSelected && !IsActive) RefreshTargets();
