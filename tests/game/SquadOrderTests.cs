@@ -137,6 +137,30 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         }
     }
 
+    /// <summary>The squad's banner, with its buttons, is still seen for a moment.</summary>
+    [Fact]
+    public void No_key_or_gamepad_reaches_the_abilities_of_a_squad_that_was_let_be()
+    {
+        InputQueue.Connect(pad);
+        LetBe();
+        play.Press(Key.Z);
+        play.Seconds(1);
+        Assert.False(Squad(2).selectedState.isActive);
+        LetBe();
+        InputQueue.Tilt(pad, PadAxis.LeftX, 1);
+        play.Frames(2);
+        InputQueue.Tilt(pad, PadAxis.LeftX, 0);
+        play.Seconds(1);
+        Assert.False(Squad(2).selectedState.isActive);
+
+        void LetBe()
+        {
+            play.Press(Key.Digit2);
+            play.Seconds(1);
+            play.Press(Key.X);
+        }
+    }
+
     [Fact]
     public void With_keys_and_the_pointer()
     {

@@ -18,6 +18,8 @@ public sealed class ActiveAbilityUIController : Component
 
     ActiveAbilityButtonContainer container = null!;
     InputPlayer player = null!;
+
+    /// <summary>Not while it fades away: then the squad is no longer the chosen one.</summary>
     bool isBannerShown;
 
     public static ActiveAbilityUIController Build(out SceneObject prompt)
@@ -62,7 +64,7 @@ public sealed class ActiveAbilityUIController : Component
 
     void OnControllerChanged(ControllerKind kind)
     {
-        if (!IsRunning) return;
+        if (!IsRunning || !isBannerShown) return;
         if (kind == ControllerKind.Joystick && container.SelectedButton is null) container.SelectDefault();
         RefreshPrompt();
     }
@@ -76,7 +78,7 @@ public sealed class ActiveAbilityUIController : Component
 
     protected override void OnUpdate()
     {
-        if (!UIManager.takesInput) FollowKeys();
+        if (isBannerShown && !UIManager.takesInput) FollowKeys();
         // Without a chosen button, the stick of a gamepad would do nothing
         if (isBannerShown && ConfirmButton.Current is null && InputHelpers.IsControllerType(ControllerKind.Joystick))
             container.SelectDefault();
