@@ -81,7 +81,6 @@ public abstract class HeroVitalityCell : Component, IPoolable
         {
             headFrame.Show(hero.Id);
             (moraleIcon.Sprite, outline.Colour) = (Pictures.Named(hero.moraleIcon), hero.GetMoraleColor());
-            moraleText.Colour = Portraits.Of(hero.Id).cloth.letters;
         }
         Object.Active = true;
         Refresh();

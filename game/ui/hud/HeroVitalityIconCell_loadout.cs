@@ -10,6 +10,7 @@ public sealed class HeroVitalityIconCell_loadout : HeroVitalityCell
     public void Setup(HarbingerData hero)
     {
         this.hero = hero;
+        moraleText.Colour = Portraits.Of(hero.Id).cloth.letters;    // it stands on his cloth
         Show(hero);
     }
 

@@ -1,3 +1,4 @@
+using Proto;
 using Tests.Game;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
@@ -43,6 +44,20 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
 
         static IEnumerable<Vector3> Sizes() => Scenes.Every<BattleHudIconCell>()
             .Where(static face => face.Object.ActiveInScene).Select(static face => face.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void Morale_can_be_read_beside_a_hero_whose_cloth_has_dark_letters()
+    {
+        var dark = HeroInfo.Instance._table.First(static row => !Portraits.Of(row.number).cloth.letters.Equals(Palette.paper)).number;
+        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
+        var face = Scenes.Every<HeroVitalityIconCell>().First(cell => cell.head.likeness.Equals(Portraits.Of(squad.hero!.id)));
+        var hero = squad.hero!.harbinger;
+        squad.hero.harbinger = HarbingerData.CreateDisplay(dark);
+        face.Setup(squad);
+        Assert.Equal(Palette.paper, face.moraleText.Colour);
+        squad.hero.harbinger = hero;
+        face.Setup(squad);
     }
 
     [Fact]
