@@ -3,14 +3,17 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>One ship for each wave of a raid: waves that are over have paled, the one under way stands out.</summary>
 public sealed class ShipTally : Component, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    const float side = 44, over = 0.28f, largeScale = 1.35f;
+    const float side = 44, gap = 18, padding = 10, over = 0.28f, largeScale = 1.35f;
+
+    /// <summary>What stands right of the title: bread or coins, and the screen's edge.</summary>
+    const float purse = 336, edge = 48;
 
     readonly WeakRef<Raid> raid = new();
     int shownWave, shownCount;
 
     public static SceneObject Build(float height) => new("Ships", new RectTransform { SizeDelta = new(0, height) })
     {
-        new ShipTally(), new RowLayout { Spacing = 18, Padding = new(10, 0, 10, 0), Alignment = new(0, 0.5f) },
+        new ShipTally(), new RowLayout { Spacing = gap, Padding = new(padding, 0, padding, 0), Alignment = new(0, 0.5f) },
         new SizeFitter { FitsHeight = false },
     };
 
@@ -27,6 +30,16 @@ public sealed class ShipTally : Component, IslandGameplayManager.ISetupIsland, I
     {
         if (raid.Target is not { } current) return;
         if (current.LatestStartedWaveIndex != shownWave || current.waves.Count != shownCount) Refresh(current);
+    }
+
+    /// <summary>Many ships stand closer together where the island's title would else reach below the purse.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (shownCount < 2) return;
+        var sign = (RectTransform)Object.Parent!.Parent!.Transform;
+        var room = ((RectTransform)sign.Parent!).Size.X - sign.AnchoredPosition.X - (TallPlace.isNeeded ? edge : purse);
+        var spare = room - (sign.Size.X - ((RectTransform)Transform).Size.X) - 2 * padding - side;
+        Get<RowLayout>()!.Spacing = Math.Min(gap, MathF.Floor(spare / (shownCount - 1)) - side);
     }
 
     void Refresh(Raid raid)

@@ -61,6 +61,19 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
     }
 
     [Fact]
+    public void The_title_of_an_island_with_a_long_name_ends_before_the_coins()
+    {
+        var name = Scenes.Every<IslandTitle>().Single().islandNameText;
+        var (words, sign) = (name.words, (RectTransform)name.Object.Parent!.Transform);
+        var coins = (RectTransform)Scenes.Every<BattleShowInfoUI>().Single().coinText.Object.Parent!.Transform;
+        name.words = Words.Plain(new string('W', 22));
+        island.play.Frames(5);
+        Assert.InRange(sign.GetWorldRect().Max.X, sign.GetWorldRect().Min.X, coins.GetWorldRect().Min.X);
+        name.words = words;
+        island.play.Frames(2);
+    }
+
+    [Fact]
     public void A_face_steps_aside_for_people_behind_it_and_comes_back()
     {
         island.play.Until(static () => Scenes.Every<BattleHudIconCell>().Any(static face => face.IsSeen));
