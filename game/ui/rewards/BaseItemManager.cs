@@ -38,7 +38,11 @@ public sealed class BaseItemManager : Singleton<BaseItemManager>, IGameSetup
         return new("Items", Place.All()) { manager, cell, new SceneObject("SpawnNode", Place.All()) { Active = false }, manager.desNode };
     }
 
-    public void OnGameAwake() => pool = new(template, Object.Child("SpawnNode"));
+    public void OnGameAwake()
+    {
+        pool = new(template, Object.Child("SpawnNode"));
+        UIManager.Instance.topChanged += _ => CloseDes();    // keys close a screen without a press on it
+    }
 
     /// <summary>Lends a cell. The caller hangs it in its place and then sets it up.</summary>
     public BaseItemPoolItem TakeCell() => pool.Get();

@@ -86,6 +86,22 @@ public sealed class MarketMenuTests
     }
 
     [Fact]
+    public void Words_that_explain_a_thing_go_with_the_screen_that_showed_it()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.instance.isOpen);
+        Market.OpenMenu();
+        play.WaitFor(static () => Market.isOpen);
+        play.Seconds(1);
+        var words = BaseItemManager.Instance.Object.Child("DesNode")!;
+        BaseItemManager.Instance.Explain(Market.Object.AllBelow<ShopResourceInfo>().First(), "UI/COMMON/OK", "UI/COMMON/OK");
+        Assert.True(words.Active);
+        play.Press(Key.Escape);
+        play.Seconds(0.5);
+        Assert.Equal((false, false), (Market.isOpen, words.Active));
+    }
+
+    [Fact]
     public void The_market_keeps_closed_if_its_answer_comes_during_a_battle()
     {
         using var play = Play.OnIsland(level: 0, hasRaiders: false);
