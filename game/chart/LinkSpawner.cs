@@ -125,13 +125,16 @@ public sealed class LinkSpawner : CampaignComponent, ICampaignGenerator
         AddStrip(graphic, link.start, link.end, width, stretch, inked, alpha);
     }
 
+    /// <summary>Draws the way from the last island to the sign behind it, unless it is closed and would be a dot or two.</summary>
     void AddWayOut()
     {
+        const float shortest = 4;
         var (last, marker) = (levels.spawnedLevels[^1], levels.nextChapterMarker.LocalPosition.XY() / Chart.scale);
         if (last.shown < 0.01f) return;
         var way = (marker - last.node.mapPosition).Normalised();
         var from = last.node.mapPosition + way * last.Reach(way) / Chart.scale;
         var to = marker - way * beforeMarker;
+        if (!isNextChapterOpen && Vector2.Dot(to - from, way) < shortest) return;
         var stretch = new Vector2(0, Vector2.Distance(from, to));
         AddStrip(isNextChapterOpen ? arrowGraphic : linkGraphic, from, to, linkWidth, stretch, Vector2.One, last.shown);
     }
