@@ -52,7 +52,7 @@ static class BattleInfo
             {
                 Panels.Plaque(),
                 Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(12, 0)), "coin"),
-                new SceneObject("Text", RectTransform.At(new(1, 0.5f), new(88, 60), new(-22, 0))) { coins, info.coinText },
+                new SceneObject("Text", RectTransform.At(new(1, 0.5f), new(88, 60), new(-14, 0))) { coins, info.coinText },
             },
             zoom, info.rotateHint, info.zoomHint,
         };
