@@ -32,6 +32,25 @@ public sealed class TorchbearerTests(OpenedIsland island) : IClassFixture<Opened
         static Vector3 Aside() => Chance.Main.InUnitSphere().Flatten() * 0.4f;
     }
 
+    /// <summary>Otherwise the fire would never die down, and other raiders would wait for his turn.</summary>
+    [Fact]
+    public void Whoever_is_lured_away_from_a_house_no_longer_burns_it()
+    {
+        foreach (var raider in Island.enemyFaction.agents.ToArray()) raider.Despawn();
+        var defenders = Island.playerFaction.agents;
+        var house = Island.village.houses.Where(static house => house.IsStanding)
+            .MaxBy(house => defenders.Min(soldier => house.distanceField.SampleDistance(soldier.navPos)))!;
+        var brute = Squads.Raiders().CreateSquad(house.navPos, Island.enemyFaction).CreateAgent(Raiders.Recruit(VikingType.Tank), house.navPos);
+        brute.SpawnAgent();
+        brute.brain.ChooseOrder(anew: true);
+        island.play.Until(() => house.arsonists.Count > 0, seconds: 60);
+        var bait = defenders[^1];
+        bait.canDie = brute.canDie = static () => false;
+        bait.SetNavPos(brute.navPos + brute.navPos.edgeVector.Normalised() * 0.7f);
+        island.play.Until(() => house.arsonists.Count == 0, seconds: 3);
+        brute.Despawn();
+    }
+
     /// <summary>A spot for the guards and one from which raiders have to pass them on their way to each house.</summary>
     static (NavSpot Post, NavSpot Landing) PostBeforeHouses()
     {

@@ -52,6 +52,8 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         runningState.onEnter += TakeTorch;
         runningState.AddUpdate(Run);
         runningState.onExit += DropTorch;
+        agent.aliveAndGrounded.AddUpdate(LeaveHouseBehind);
+        agent.aliveAndGrounded.onExit += () => Burn(null);
     }
 
     // The way to the house
@@ -111,13 +113,22 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     bool MaybeThrow()
     {
         var house = ChooseHouse();
-        if (house != targetHouse)
-        {
-            targetHouse.Alive()?.arsonists.Remove(this);
-            house?.arsonists.Add(this);
-            targetHouse = house;
-        }
+        if (house != targetHouse) Burn(house);
         return house is not null && house.TryTakeTurn(this) && throwingState.Activate();
+    }
+
+    /// <summary>Lets a raider who fights elsewhere miss his turn. Others would wait for it, and the fire would never die down.</summary>
+    void LeaveHouseBehind()
+    {
+        if (targetHouse is not null && !throwingState.isActive && ChooseHouse() != targetHouse) Burn(null);
+    }
+
+    /// <summary>Joins those who burn a house, and leaves the house before.</summary>
+    void Burn(House? house)
+    {
+        targetHouse.Alive()?.arsonists.Remove(this);
+        house?.arsonists.Add(this);
+        targetHouse = house;
     }
 
     void LookAt(Vector3 way) => agent.SetLook(way, speed: 720, threshold: 20);
