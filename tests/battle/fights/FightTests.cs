@@ -92,6 +92,23 @@ public sealed class FightTests : BattlefieldTest
         }
     }
 
+    /// <summary>Otherwise they would run to and fro before a bowman who keeps his distance.</summary>
+    [Fact]
+    public void Whoever_gives_up_a_bowman_far_from_his_place_goes_home()
+    {
+        scene.Add(new SceneObject("Pools") { new PoolManager() });    // for his arrows
+        var squad = Squad(SoldierKind.militia, SpotAt(-3, 0), 4);
+        var bowman = Raider(VikingType.Archer, 2.2f, 0);
+        (bowman.baseSpeed, bowman.canDie) = (0, static () => false);
+        foreach (var soldier in squad.agents)
+        {
+            soldier.canDie = static () => false;
+            soldier.SetNavPos(At(0.9f, 0));
+        }
+        Frames(300);
+        Assert.All(squad.agents, static soldier => Assert.InRange(soldier.orderDistance, 0, 1));
+    }
+
     sealed class Stay : AgentComponent, IAgentOrder
     {
         public bool WantsControl => true;

@@ -22,8 +22,11 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     /// </summary>
     const float aStep = 1.5f, forBowmen = 2, forArsonists = 3;
 
-    /// <summary>How much farther than that his place may lie behind him. Else he would turn back a step before the raider.</summary>
-    const float leash = 2;
+    /// <summary>
+    /// How much farther than that his place may lie behind him once he hunts. Else he would turn back a step before the raider. Whoever has
+    /// given up does not set off again from there, or he would run to and fro. Only a hero without company may do so from a little way off.
+    /// </summary>
+    const float leash = 2, shortLeash = 1;
 
     /// <summary>Seconds after which a raider attacks defenders who keep their places, however many they are.</summary>
     const double patience = 8;
@@ -238,7 +241,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         return hasNoCompany ? Math.Min(far, aStep) : far;
     }
 
-    bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && ReachFor(foe) is > 0 and var far && agent.orderDistance < far + leash
+    bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && ReachFor(foe) is > 0 and var far
+        && agent.orderDistance < far + (huntingState.isActive ? leash : hasNoCompany ? shortLeash : 0)
         && (foe == agent.FlowTarget ? agent.flowDistance < far
             : Vector3.Distance(foe.worldPosition, agent.worldPosition) < far && agent.CanReach(foe));
 
