@@ -237,20 +237,25 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
     /// <summary>
     /// Gives the hero the place in the middle of his people, or one behind them if he is to stay further away from the enemy.
     /// </summary>
+    /// <remarks>
+    /// The enemy's direction is the one from the spot, and a place has to be clearly better. Else each step of the hero would call for the
+    /// next one, and he would run to and fro among his people.
+    /// </remarks>
     void AssignLeaderSlot()
     {
         var leader = tracked[0].GetAgent()!;
         if (!leader.navPos.isValid) return;
-        var wanted = navSpot!.navPos.position - leader.flowDirection * (leader.Radius * playerSquad!.formationOffset);
+        var foeWay = playerSquad!.faction.enemy.FlowField?.GetDirection(navSpot!.navPos) ?? Vector3.Zero;
+        var wanted = navSpot!.navPos.position - foeWay * (leader.Radius * playerSquad.formationOffset);
         var best = tracked[0];
         foreach (var soldier in tracked)
         {
             if (!soldier.GetAgent()!.navPos.isValid) return;
             if (DistanceTo(soldier) < DistanceTo(best)) best = soldier;
         }
-        if (best != tracked[0]) EnglishFormationAgent.SwapSlots(tracked[0], best);
+        if (DistanceTo(best) < DistanceTo(tracked[0]) - leader.Radius) EnglishFormationAgent.SwapSlots(tracked[0], best);
 
-        float DistanceTo(EnglishFormationAgent soldier) => Vector3.DistanceSquared(wanted, soldier.slot.navPos.position);
+        float DistanceTo(EnglishFormationAgent soldier) => Vector3.Distance(wanted, soldier.slot.navPos.position);
     }
 
     /// <summary>

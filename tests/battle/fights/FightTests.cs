@@ -109,6 +109,24 @@ public sealed class FightTests : BattlefieldTest
         Assert.All(squad.agents, static soldier => Assert.InRange(soldier.orderDistance, 0, 1));
     }
 
+    [Fact]
+    public void A_hero_between_enemies_does_not_run_to_and_fro_among_his_people()
+    {
+        var squad = Squad(SoldierKind.spearman, SpotAt(0, 0), 9);
+        var (left, right) = (Raid(SpotAt(-4, 0), 1).agents[0], Raid(SpotAt(4, 0), 1).agents[0]);
+        Frames(240);
+        var (hero, changes) = (squad.HeroAgent!.Get<EnglishFormationAgent>()!, 0);
+        for (var i = 0; i < 600; i++)
+        {
+            var (before, sway) = (hero.slot, 0.3f * MathF.Sin(i / 60f));    // now one of them is nearer, now the other
+            left.SetNavPos(At(sway - 3.5f, 0));
+            right.SetNavPos(At(sway + 3.5f, 0));
+            Frames();
+            if (hero.slot != before) changes++;
+        }
+        Assert.InRange(changes, 0, 6);
+    }
+
     sealed class Stay : AgentComponent, IAgentOrder
     {
         public bool WantsControl => true;
