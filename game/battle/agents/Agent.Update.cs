@@ -96,7 +96,7 @@ public sealed partial class Agent
         if (push.IsNaN()) push = Vector3.Zero;
         target += (push * (1 - pushDelayed) + delayedPush) * pushStep;
         delayedPush = push * pushDelayed;
-        navPos.SetPosition(target);
+        navPos.StepTo(target);
         if (!knockback.Equals(Vector3.Zero)) FollowKnockback(dt);
 
         // A thrown agent may have fallen over an edge.

@@ -46,6 +46,25 @@ public sealed class NavPosTests : NavMeshTest
         }
     }
 
+    /// <summary>The ramp rises along z up to a terrace, which also lies beside it.</summary>
+    [Fact]
+    public void AStepDoesNotLeadOverTheSideOfARamp()
+    {
+        var mesh = NewMesh();
+        var (points, triangles) = (new List<Vector3>(), new List<int>());
+        foreach (var (x, z, foot) in ((int, int, int)[])[(0, 0, 0), (0, 1, 1), (1, 0, 1), (1, 1, 1)])
+        {
+            triangles.AddRange([points.Count, points.Count + 1, points.Count + 2, points.Count, points.Count + 2, points.Count + 3]);
+            points.AddRange([new(x, foot, z), new(x, 1, z + 1), new(x + 1, 1, z + 1), new(x + 1, foot, z)]);
+        }
+        Assert.False(Build(mesh, points, triangles).isBroken);
+        var place = On(mesh, 0.98f, 0.5f);
+        place.StepTo(new(1.02f, 0, 0.53f));
+        Assert.True(place.xz.Near(new(1, 0.53f)), place.position.ToString());
+        for (var i = 0; i < 20; i++) place.StepTo(place.position + new Vector3(0.02f, 0, 0.03f));
+        Assert.True(place.xz.X > 1, place.position.ToString());    // from its upper end on
+    }
+
     [Fact]
     public void WhatMakesNoSenseLeavesItWhereItIs()
     {
