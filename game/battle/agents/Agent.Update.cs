@@ -96,7 +96,7 @@ public sealed partial class Agent
         if (push.IsNaN()) push = Vector3.Zero;
         target += (push * (1 - pushDelayed) + delayedPush) * pushStep;
         delayedPush = push * pushDelayed;
-        navPos.StepTo(target);
+        navPos.StepTo(target, out _);
         if (!knockback.Equals(Vector3.Zero)) FollowKnockback(dt);
 
         // A thrown agent may have fallen over an edge.
@@ -127,7 +127,7 @@ public sealed partial class Agent
         var thrown = space.InverseTransformDirection(knockback);
         // An agent's throw slows down within the frame. Its mean speed counts, so that a blow throws as far at any frame rate.
         var left = MathF.Pow(knockbackLeft, 60 * dt);
-        navPos.SetPosition(navPos.position + thrown * ((1 - left) / (-60 * MathF.Log(knockbackLeft))), out var edge);
+        navPos.StepTo(navPos.position + thrown * ((1 - left) / (-60 * MathF.Log(knockbackLeft))), out var edge);
         if (edge is not null)
         {
             var impact = -Vector3.Dot(thrown, edge.inwardNormal);

@@ -80,7 +80,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         slideState.onEnter += () =>
         {
             Object.SetParent(agent.navPos.transform!.Object);
-            agent.navPos.position = Transform.LocalPosition;
+            TakeAgentBack();
         };
         grounded.onEnter += () => SetOpacity(agent.navPos);
         standingState.AddUpdate(UpdateStanding);
@@ -225,7 +225,22 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     {
         if (!steppingState.isActive) return;
         stepProgress = 1;
-        agent.navPos.worldPosition = Transform.Position;
+        TakeAgentBack();
+    }
+
+    /// <summary>Takes the agent back to its body, which is up to a step behind.</summary>
+    void TakeAgentBack()
+    {
+        const float near = 0.15f;
+        var (place, own) = (agent.navPos, agent.navPos.transform!.InverseTransformPoint(Transform.Position));
+        place.position = own;
+        if (Vector3.DistanceSquared(place.position, own) > near * near)
+        {
+            // The agent has just turned onto a ramp. Straight back from there is only the ramp's side.
+            var below = new NavPos(place.mesh!, own, isWorldPoint: false, heightWeight: 1);
+            if (Vector3.DistanceSquared(below.position, own) < Vector3.DistanceSquared(place.position, own)) place = below;
+        }
+        agent.navPos = place;
     }
 
     public void SetVelocity(Vector3 value)

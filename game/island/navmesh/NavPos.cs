@@ -201,20 +201,22 @@ public struct NavPos : IEquatable<NavPos>
     /// <summary>Moves by a way in the space of the mesh.</summary>
     public bool Move(Vector3 delta) => SetPosition(position + delta);
 
-    /// <summary>Moves as somebody who walks, a step in each frame.</summary>
+    /// <summary>Moves as somebody who walks or is thrown along the ground, a short way in each frame.</summary>
     /// <remarks>
-    /// Beside a ramp the ground goes on far above or below. <see cref="SetPosition(Vector3)"/> finds it by way of the ramp's end, but a step
-    /// leads no further than along the side of the ramp.
+    /// Beside a ramp the ground goes on far above or below. <see cref="SetPosition(Vector3)"/> finds it by way of the ramp's end, but a
+    /// step leads no further than along the side of the ramp.
     /// </remarks>
-    public void StepTo(Vector3 point)
+    /// <param name="hitEdge">The rim that stopped the way.</param>
+    public void StepTo(Vector3 point, out NavEdge? hitEdge)
     {
         const float tallest = 0.1f, steepest = 2;
         var before = this;
-        SetPosition(point);
+        SetPosition(point, out hitEdge);
         var way = position - before.position;
         if (Math.Abs(way.Y) <= tallest + steepest * way.GroundLength()) return;
         this = before;
-        SetPosition(triangle!.ClosestPoint(point.ToGround2D()).FromGround2D());
+        SetPosition(triangle!.ClosestPoint(point.ToGround2D(), out _, out hitEdge, out _).FromGround2D());
+        if (hitEdge is { isBorder: false }) hitEdge = null;
     }
 
     /// <summary>Whether one can walk straight from here to there.</summary>

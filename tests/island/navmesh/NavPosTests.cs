@@ -59,9 +59,9 @@ public sealed class NavPosTests : NavMeshTest
         }
         Assert.False(Build(mesh, points, triangles).isBroken);
         var place = On(mesh, 0.98f, 0.5f);
-        place.StepTo(new(1.02f, 0, 0.53f));
-        Assert.True(place.xz.Near(new(1, 0.53f)), place.position.ToString());
-        for (var i = 0; i < 20; i++) place.StepTo(place.position + new Vector3(0.02f, 0, 0.03f));
+        place.StepTo(new(1.02f, 0, 0.53f), out var side);
+        Assert.True(place.xz.Near(new(1, 0.53f)) && side is { isBorder: true }, place.position.ToString());
+        for (var i = 0; i < 20; i++) place.StepTo(place.position + new Vector3(0.02f, 0, 0.03f), out _);
         Assert.True(place.xz.X > 1, place.position.ToString());    // from its upper end on
     }
 
