@@ -10,6 +10,7 @@ public sealed class IslandTrialTests : WorldTest
     [InlineData("34 5", 34, 0, 0, "PIKEMEN 5, PIKEMEN 5, INFANTRY 5, ARCHERY 5")]
     [InlineData("34 9x3 archery 5 Pikemen 2 noautopause 9", 34, 9, 3, "ARCHERY 5, PIKEMEN 2")]
     [InlineData("3 4 infantry archery", 3, 0, 0, "INFANTRY 4, ARCHERY 4")]
+    [InlineData("3 10 archery", 3, 0, 0, "ARCHERY 9")]
     [InlineData("12x9 archery", 1, 0, 0, "PIKEMEN 1, PIKEMEN 1, INFANTRY 1, ARCHERY 1")]
     public void Island_size_and_heroes_can_be_chosen(string words, int island, byte width, byte height, string heroes)
     {

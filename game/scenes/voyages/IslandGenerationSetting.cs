@@ -21,7 +21,7 @@ static class IslandGenerationSetting
     /// <summary>A skill has a third as many levels as a class.</summary>
     const int skillSteps = 4;
 
-    const int bestLevel = 10;
+    const int bestLevel = 9;
 
     /// <summary>Who fights there: a class and how far it has come. The first heroes, if there are none.</summary>
     public static List<HeroPreviewDefinition> heroPreview { get; } = [];
