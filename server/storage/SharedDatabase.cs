@@ -89,6 +89,10 @@ sealed class SharedDatabase : Database
         {
             return Try(work);       // the database has been started anew since this connection was made, and nothing has happened yet
         }
+        catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.UniqueViolation)
+        {
+            return Try(work);       // somebody else has just kept the same, and the work can see it now
+        }
     }
 
     T Try<T>(Func<T> work)

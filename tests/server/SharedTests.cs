@@ -56,11 +56,33 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
     {
         using var client = ServerClient.SignedIn(east);
         var key = client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 1 }).Token;
-        const string payment = """{ "orderId": "store-1", "productId": "skerrywar.gems.60" }""";
-        var signature = store.SignData(Encoding.UTF8.GetBytes(payment), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
         client.server = west;
-        client.Ask("/google/order", ("orderId", key), ("oriJson", payment), ("signature", Convert.ToBase64String(signature)));
+        Pay(client, key, "store-1");
         Assert.Equal("push.rechargeAward", client.Read()!.Value.name);
+    }
+
+    string Pay(ServerClient client, string key, string number)
+    {
+        var payment = $$"""{ "orderId": "{{number}}", "productId": "skerrywar.gems.60" }""";
+        var signature = store.SignData(Encoding.UTF8.GetBytes(payment), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
+        return (string)client.Ask("/google/order",
+            ("orderId", key), ("oriJson", payment), ("signature", Convert.ToBase64String(signature)))["code"]!;
+    }
+
+    [PostgresFact]
+    public void AReceiptThatIsToldForTwoOrdersAtOncePaysForOne()
+    {
+        ServerClient[] clients = [ServerClient.SignedIn(east), ServerClient.SignedIn(west)];
+        for (var round = 0; round < 20; round++)
+        {
+            var keys = Array.ConvertAll(clients, static client =>
+                client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 1 }).Token);
+            var answers = new string[2];
+            Parallel.For(0, 2, i => answers[i] = Pay(new ServerClient(i == 0 ? east : west), keys[i], $"twice-{round}"));
+            Assert.Equal(["FAIL", "SUCCESS"], answers.Order());
+        }
+        foreach (var client in clients) client.Dispose();
+        Assert.Empty(log);
     }
 
     /// <summary>A game that waits too long for its answer asks again, perhaps another server.</summary>
