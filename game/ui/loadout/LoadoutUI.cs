@@ -150,17 +150,17 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         widthBefore = battle.levelCamera.GetViewWidth();
         isFarOff = false;
         Step();
-        GreetNewcomers();
+        if (campaign.isChapter) GreetNewcomers();
     }
 
-    /// <summary>Tells once who has come to help: two heroes are simply there after the first island.</summary>
-    void GreetNewcomers()
+    /// <summary>Tells once who has come to help: two heroes are simply there after the first battle.</summary>
+    public static void GreetNewcomers()
     {
-        if (!campaign.isChapter || StoredPreferences.GetInt(PlayerPrefKey.FirstHeroes) != 0) return;
+        if (StoredPreferences.GetInt(PlayerPrefKey.FirstHeroes) != 0) return;
         StoredPreferences.SetInt(PlayerPrefKey.FirstHeroes, 1);
-        if (DataManager.Player!.GetTotalStars() <= mostStars && lineup.Skip(1).ToArray() is [var one, var other, ..])
-            TipsManagerUIMenu.Instance.ShowTip(new Words("LOADOUT/JOIN").With("NAME", one.GetLocalizedName())
-                .With("OTHER", other.GetLocalizedName()));
+        if (DataManager.Player!.GetTotalStars() <= mostStars
+            && SuperUpgradesManager.Instance.GetLineupHeroes() is [_, var one, var other, ..])
+            TipsManagerUIMenu.Instance.ShowTip(new Words("LOADOUT/JOIN").With("NAME", (Words)one.name).With("OTHER", (Words)other.name));
     }
 
     public override void CloseMenu()

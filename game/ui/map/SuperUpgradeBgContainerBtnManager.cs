@@ -158,6 +158,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     void Guide()
     {
         if (DataManager.Player is null) return;
+        if (Player.HasFought && chart is { isTop: true } && FogVeil.amount == 0) LoadoutUI.GreetNewcomers();
         var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
         if (pupil is not null) guide.MoveHighlight(heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)pupil.name));
         else guide.MoveHighlight(NextStep());
