@@ -186,7 +186,7 @@ public sealed class CampaignMapUI : UIScreen
 
     public void Choose(LevelNode level)
     {
-        if (CloseSettings()) return;
+        if (CloseSettings() || !isTop) return;    // the options may have come in this very frame
         if (level.isPlayable) levelChosen?.Invoke(level);
         else
         {

@@ -33,6 +33,21 @@ public sealed class ChartNewsTests
         Assert.Equal(["star", "star-open", "star"], stars.Children.Select(static star => star.Name));
     }
 
+    [Fact]
+    public void No_menu_stays_open_over_an_island_that_was_chosen_in_the_same_moment()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        var island = (RectTransform)CampaignMapUI.instance.nodes.goal!.Transform;
+        InputQueue.MoveMouse(island.TransformPoint(island.Rect.Centre.WithZ()).XY());
+        InputQueue.Press(PointerButton.Left);
+        play.Frames(2);
+        InputQueue.Release(PointerButton.Left);
+        play.Press(Key.Escape);
+        play.Seconds(1);
+        Assert.True(CampaignMapUI.instance.isOpen && CampaignMapOptions.instance.isOpen);
+    }
+
     /// <summary>A chart that is only half laid out has no place yet for islands of which it hears.</summary>
     [Fact]
     public void Records_may_come_while_another_chapter_is_opened()
