@@ -60,9 +60,13 @@ public sealed class CampaignMapUI : UIScreen
         menu.ways = SuperUpgradeBgContainerBtnManager.Build();
         menu.ways.Get<SuperUpgradeBgContainerBtnManager>()!.findIsland = island => menu.AllBelow<LevelNodeUIProxy>()
             .Find(control => control.levelNode.levelState.StoryID == island)?.Object;
+        var besideSettings = new RectTransform
+        {
+            AnchorMin = new(0, 1), AnchorMax = Vector2.One, OffsetMin = new(edge, -top), OffsetMax = new(-edge - cell - gap, -top),
+        };
         menu.voyage = new("Voyage", Place.All())
         {
-            VoyageCrew.Build(Place.At(edge, top, 0, 0)), SeedDisplay.Build(Place.AtBottomRight(edge, 24, 300, 56)),
+            VoyageCrew.Build(besideSettings), SeedDisplay.Build(Place.AtBottomRight(edge, 24, 300, 56)),
         };
         menu.chapterName = Lettering.Name(default, 50, alignment: TextAlignment.MiddleLeft);
         menu.stars = Lettering.Name(default, Lettering.figure, Palette.softInk, TextAlignment.MiddleLeft);

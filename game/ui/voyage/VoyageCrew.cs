@@ -11,8 +11,10 @@ public sealed class VoyageCrew : Component
 {
     const float disc = 104, gap = 14, tiredAlpha = 0.45f;
 
+    readonly RowLayout line = new() { Spacing = gap, Alignment = new(0, 0.5f) };
     Rows<Seat> seats = null!;
     Supply coins = null!, cups = null!, baskets = null!;
+    int heroes;
 
     /// <summary>A hero's place in the row.</summary>
     sealed class Seat : Component
@@ -23,14 +25,11 @@ public sealed class VoyageCrew : Component
         [NotCloned] public HeroDefinition hero = null!;
     }
 
-    /// <param name="place">Its upper left corner counts; the row is as long as there are heroes.</param>
+    /// <param name="place">It begins in its upper left corner, and is as wide as the row of heroes may be.</param>
     public static SceneObject Build(RectTransform place)
     {
         var crew = new VoyageCrew();
-        var row = new SceneObject("Heroes", Place.At(0, 0, 12 * (disc + gap), disc))
-        {
-            new RowLayout { Spacing = gap, Alignment = new(0, 0.5f) },
-        };
+        var row = new SceneObject("Heroes", Place.At(0, 0, 12 * (disc + gap), disc)) { crew.line };
         crew.seats = new(row, MakeSeat);
         return new("Crew", place)
         {
@@ -61,10 +60,17 @@ public sealed class VoyageCrew : Component
 
     protected override void OnEnable() => Refresh();
 
+    /// <summary>Many heroes move together where the screen is narrow.</summary>
+    protected override void OnUpdate()
+    {
+        if (heroes > 1) line.Spacing = Math.Min(gap, (((RectTransform)Transform).Size.X - heroes * disc) / (heroes - 1));
+    }
+
     public void Refresh()
     {
         if (Profile.campaign is not { isVoyage: true }) return;
         var proxy = SuperUpgradesCampaignProxy.Current;
+        heroes = proxy.heroes.Count;
         seats.Show(proxy.heroes, static hero => hero.id, (seat, hero) =>
         {
             seat.hero = hero;
