@@ -116,6 +116,7 @@ public static class Program
     }
 
     /// <summary>Everything up to the first frame. False where there is no display.</summary>
+    /// <exception cref="InvalidDataException">Files are missing without which nothing could be seen or read.</exception>
     public static bool Start(Options options)
     {
         NearServer.start = () => new GameServer(
@@ -124,6 +125,8 @@ public static class Program
                 database = Path.Combine(UserFiles.Folder, "players.db"), isAtHome = true, storeKey = TrialStore.PublicKey,
             }, Log.Error);
         LocalStorage.UseInstalled();
+        if (!Content.Files("shaders", ".glsl").Any()) throw new InvalidDataException("shaders is missing");
+        if (!Content.Has("texts/en.tsv")) throw new InvalidDataException("texts/en.tsv is missing");
         Fonts.Language = LocalizationHelpers.CurrentCulture;
         AllScenes.Define();
         AllScenes.hasPlayer = options.Pictures is null;
