@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
@@ -35,9 +36,10 @@ static class Traits
         },
         13 => new HeroTraitStatsModifier
         {
+            job = HeroClass.ARCHERY,
             archerySettingsMultiplier = new(new(1.3f, 1, 1, 1), cooldown: 0.85f, spread: 0.8f, holdTime: 1),
         },
-        14 => new HeroTraitStatsModifier { spearAttackMultiplier = new(1.3f, 1.2f, 1, 1) },
+        14 => new HeroTraitStatsModifier { job = HeroClass.PIKEMEN, spearAttackMultiplier = new(1.3f, 1.2f, 1, 1) },
         15 => new HeroTraitStatsModifier { swordsmanAttackMultiplier = new(1.3f, 1.2f, 1, 1), returnRate = 0.1f },
         16 => new HeroTraitExtraUnit { addUnitCount = 2 },
         17 => new HeroTraitAbilityModifier { extraCharges = 1, cooldownMultiplier = 0.85f },

@@ -35,8 +35,8 @@ public sealed class MetaInventoryMenu : PlayerScreen
 
     Action<HeroUpgradeDefinition?>? resultCallback;
 
-    /// <summary>What the hero is like anyway, so that giving it to him would change nothing.</summary>
-    HeroUpgradeDefinition? useless;
+    /// <summary>What would change nothing for the hero.</summary>
+    IReadOnlyCollection<HeroUpgradeDefinition?> useless = [];
 
     public static SceneObject Build()
     {
@@ -95,8 +95,9 @@ public sealed class MetaInventoryMenu : PlayerScreen
     }
 
     /// <summary>Lets the player choose something else that comes along on a voyage, or nothing.</summary>
-    /// <param name="useless">What the hero is like anyway.</param>
-    public void OpenFor(HeroUpgradeDefinition current, HeroUpgradeDefinition? useless, Action<HeroUpgradeDefinition?> callback)
+    /// <param name="useless">What would change nothing for the hero.</param>
+    public void OpenFor(HeroUpgradeDefinition current, IReadOnlyCollection<HeroUpgradeDefinition?> useless,
+        Action<HeroUpgradeDefinition?> callback)
     {
         (hero, currentDefinition, resultCallback, this.useless) = (null, current, callback, useless);
         OpenMenu();
@@ -123,7 +124,7 @@ public sealed class MetaInventoryMenu : PlayerScreen
         if (currentDefinition is not { } current) return;
         panel.OfferToBring(chosen.definition, isAlong: chosen.definition == current,
             isAlike: chosen.definition.canBeStartingItem && IsTrait(chosen.definition) == IsTrait(current),
-            Profile.user.inventory.IsStarting(chosen.definition), isOpen: chosen.definition != useless);
+            Profile.user.inventory.IsStarting(chosen.definition), isOpen: !useless.Contains(chosen.definition));
 
         static bool IsTrait(HeroUpgradeDefinition definition) => definition.typeEnum == HeroUpgradeTypeEnum.Trait;
     }

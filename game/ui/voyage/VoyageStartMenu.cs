@@ -101,7 +101,9 @@ public sealed class VoyageStartMenu : UIScreen
         var known = Profile.user.inventory;
         thing.carousel.SetDefinitions(known.startingItems, reset: true);
         trait.carousel.SetDefinitions(known.startingTraits, reset: true);
-        trait.carousel.SetUnavailable(First.hero.traitUpgrade?.definition);    // that is what he is like anyway
+        // What he is like anyway, and what is for other weapons than his
+        trait.carousel.SetUnavailable([First.hero.traitUpgrade?.definition,
+            .. known.startingTraits.Where(static one => one is HeroTraitStatsModifier { job: { } job } && job != First.job)]);
         trait.sheet.Active = trait.carousel.canScroll;
         owner.words = new Words("VOYAGE/START/FOR").With("NAME", (Words)First.hero.nameTerm);
         Describe(thing);

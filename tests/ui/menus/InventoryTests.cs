@@ -13,7 +13,7 @@ public sealed class InventoryTests() : ScreenTest<MetaInventoryMenu>(MetaInvento
     [Fact]
     public void A_voyage_is_offered_only_what_can_come_along()
     {
-        screen.OpenFor(HeroUpgrades.All.First(static one => one.typeEnum == HeroUpgradeTypeEnum.Consumable), null, static _ => { });
+        screen.OpenFor(HeroUpgrades.All.First(static one => one.typeEnum == HeroUpgradeTypeEnum.Consumable), [], static _ => { });
         foreach (var (kind, isOffered) in ((HeroUpgradeTypeEnum, bool)[])
             [(HeroUpgradeTypeEnum.Item, true), (HeroUpgradeTypeEnum.Skill, false), (HeroUpgradeTypeEnum.Consumable, true)])
         {

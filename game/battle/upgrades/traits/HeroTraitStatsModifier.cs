@@ -1,9 +1,14 @@
+using Proto;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Makes a hero and his soldiers better or worse at what they can do anyway.</summary>
 public sealed class HeroTraitStatsModifier : SquadUpgradeDefinition
 {
     static readonly AttackSettings same = new(1, 1, 1, 1);
+
+    /// <summary>The class whose weapon alone it makes better; null if everybody has use for it.</summary>
+    public HeroClass? job;
 
     // Factors on the values of the hero and his soldiers
 

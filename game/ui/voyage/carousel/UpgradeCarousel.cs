@@ -175,7 +175,7 @@ public sealed class UpgradeCarousel : Component
             UiSounds.Post(UiSounds.error);
             return;
         }
-        MetaInventoryMenu.instance.OpenFor(chosen, unavailable.FirstOrDefault(), OnInventoryPick);
+        MetaInventoryMenu.instance.OpenFor(chosen, unavailable, OnInventoryPick);
         AudioEventWrapper.PostEvent(inventorySound);
     }
 
