@@ -128,6 +128,10 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>The player's heroes, the strongest first.</summary>
     public List<HarbingerData> GetHarbingersSorted() => [.. harbingers.Values.Order()];
 
+    /// <summary>Those whom the game's tables know. A newer server may tell of others, of whom nothing can be shown.</summary>
+    public List<HarbingerData> GetKnownHarbingers() =>
+        GetHarbingersSorted().FindAll(static hero => HeroInfo.Instance.Find(hero.Id) is not null);
+
     /// <summary>How many raiders of each kind a hero's squads have killed; null if there are none yet.</summary>
     public List<HeroKillMonsterInfo>? GetKillRecord(long heroUuid) => killRecords.GetValueOrDefault(heroUuid);
 

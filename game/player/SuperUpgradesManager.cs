@@ -16,7 +16,7 @@ public sealed class SuperUpgradesManager
 
     static PlayerData? Player => DataManager.Player;
 
-    static List<HarbingerData> Heroes => Player?.GetHarbingersSorted() ?? [];
+    static List<HarbingerData> Heroes => Player?.GetKnownHarbingers() ?? [];
 
     // Who goes into the next battle
 
@@ -35,9 +35,9 @@ public sealed class SuperUpgradesManager
     /// <summary>The heroes whom the player sent last. Before he has chosen any, the strongest count.</summary>
     public List<HarbingerData> GetLineupHeroes()
     {
-        var stored = StoredLineup;
-        return stored.Count == 0 ? [.. Heroes.Take(Conditions.mostHeroes)]
-            : [.. stored.Select(static hero => Player?.FindHarbinger(hero)).OfType<HarbingerData>()];
+        var (stored, heroes) = (StoredLineup, Heroes);
+        return stored.Count == 0 ? [.. heroes.Take(Conditions.mostHeroes)]
+            : [.. stored.Select(hero => heroes.Find(one => one.Uuid == hero)).OfType<HarbingerData>()];
     }
 
     public bool IsInLineup(long hero)

@@ -35,6 +35,16 @@ public sealed class UpgradeChecksTests : PlayerTest
     }
 
     [Fact]
+    public void Whom_only_a_newer_game_knows_is_kept_but_not_shown()
+    {
+        Player.UpdateHarbingers([Hero(199, 99, HeroClass.PIKEMEN, level: 9)]);
+        Assert.NotNull(Player.FindHarbinger(199));
+        var chapter = new CampaignSave { prefs = new(CampaignDifficulty.NormalMode, skipTutorial: true, allowReplays: false) };
+        Assert.Equal([torvald, eira], chapter.heroes.ConvertAll(static hero => hero.id));
+        Assert.Equal(2, Upgrades.GetLineupHeroes().Count);
+    }
+
+    [Fact]
     public void Only_militia_learn_a_class()
     {
         Own(100_000, ribbons: 1000);

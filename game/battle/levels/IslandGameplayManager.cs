@@ -171,7 +171,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
 
     /// <summary>Sends the player's first hero alone. If that doesn't succeed, the player may choose as usual.</summary>
     void StartTutorialBattle(PlayerData player) =>
-        RequestBattleStart(currentIsland.Target!.levelNode.levelState.StoryID, [player.GetHarbingersSorted()[0]],
+        RequestBattleStart(currentIsland.Target!.levelNode.levelState.StoryID, [player.GetKnownHarbingers()[0]],
             isChoice: false, onFailure: islandStateTree.loadoutState.Activate);
 
     /// <summary>Asks the server for a battle on the present island. Once it agrees, the squads of these heroes come ashore.</summary>

@@ -98,7 +98,7 @@ public sealed class CampaignSave
     /// </summary>
     [JsonIgnore]
     public List<HeroDefinition> heroes => isVoyage ? crew.ConvertAll(static member => member.hero)
-        : DataManager.Player?.GetHarbingersSorted().ConvertAll(Known) ?? [];
+        : DataManager.Player?.GetKnownHarbingers().ConvertAll(Known) ?? [];
 
     HeroDefinition Known(HarbingerData harbinger)
     {

@@ -141,7 +141,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     protected override void Show(PlayerData player)
     {
-        var all = player.GetHarbingersSorted();
+        var all = player.GetKnownHarbingers();
         if ((all.Find(one => one.Uuid == chosenHero) ?? all.FirstOrDefault()) is not { } hero) return;
         chosenHero = hero.Uuid;
         heroes.Show(all.OrderBy(static one => one.Id), static one => one.Uuid, (token, one) => token.Show(one, one == hero,
