@@ -69,8 +69,10 @@ sealed class Orders(Database database, Players players, string? storeKey)
         if (isUsed || product != Proto.RechargeInfo.Instance.Find((int)recharge)?.GoogleItemId) return false;
         if (state == State.Cancelled)
         {
-            // What the store signed when the money came can still be sent, and must bring nothing any more.
-            database.Do("UPDATE orders SET payment = $2, refunded = 1 WHERE key = $1", key, id);
+            // What the store signed when the money came can still be sent, and must bring nothing any more. So the payment gets a row of
+            // its own: the order can still be paid by another.
+            database.Do("INSERT INTO orders (key, uid, recharge, payment, refunded) VALUES ($1, $2, $3, $4, 1)",
+                "called off " + id, uid, recharge, id);
             return false;
         }
         if (state != State.Paid) return false;

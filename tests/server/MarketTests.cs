@@ -181,11 +181,13 @@ public sealed class MarketTests : ServerTest
     {
         using var client = ServerClient.SignedIn(server);
         var key = Order(client, recharge: 1);
-        string Payment(int state) => $$"""{ "orderId": "store-8", "productId": "skerrywar.gems.60", "purchaseState": {{state}} }""";
-        Assert.Equal("FAIL", Pay(client, key, Payment(1)));         // called off
-        Assert.Equal("SUCCESS", Pay(client, key, Payment(0)));
-        Assert.Equal("FAIL", Pay(client, Order(client, recharge: 1), Payment(0)));
+        string Payment(int state, int number = 8) =>
+            $$"""{ "orderId": "store-{{number}}", "productId": "skerrywar.gems.60", "purchaseState": {{state}} }""";
+        for (var again = 0; again < 2; again++) Assert.Equal("FAIL", Pay(client, key, Payment(1)));         // called off
+        foreach (var order in (string[])[key, Order(client, recharge: 1)]) Assert.Equal("FAIL", Pay(client, order, Payment(0)));
         Assert.Equal(50, client.Connect()!.Resources[1].Count);
+        Assert.Equal("SUCCESS", Pay(client, key, Payment(0, number: 9)));       // the player has tried once more
+        Assert.Equal(110, client.Connect()!.Resources[1].Count);
     }
 
     [Fact]
