@@ -67,6 +67,8 @@ static class Tasks
         var task = turn.player.tasks.GetOrAdd(place);
 
         var last = group.IndexOf(task.task);
+        // Where each comes once, nobody begins anew because the tables lack his task
+        if (last < 0 && !ChangesDaily(place)) last = task.taken - 1;
         for (var step = 1; step <= group.Count; step++)
         {
             var next = last + step;

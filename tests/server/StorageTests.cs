@@ -345,6 +345,22 @@ public sealed class StorageTests : ServerTest
         }
     }
 
+    /// <summary>Those that come once go on where the player was, or wait.</summary>
+    [Theory]
+    [InlineData(6, 307)]
+    [InlineData(14, 999)]
+    public void ATaskThatTheTablesLackBringsNoneOfTheOthersTwice(int taken, int expected)
+    {
+        using var client = ServerClient.SignedIn(server);
+        var task = $$"""{ "task": 999, "taken": {{taken}} }""";
+        Change($"UPDATE players SET state = CAST(json_set(CAST(state AS TEXT), '$.tasks.3', json('{task}')) AS BLOB)");
+        Restart();
+        client.server = server;
+        clock.now += TimeSpan.FromDays(1);
+        client.SignIn();
+        Assert.Equal(expected, client.Ask<GetTaskInfoResponse>("task.info").TaskInfo.Single(static task => task.TaskIndex == 3).TaskId);
+    }
+
     [Fact]
     public async Task AFileOfANewerGameOrOneInUseIsLeftAlone()
     {
