@@ -84,7 +84,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             AnchoredPosition = new(side * (answer + gap) / 2, inset + below / 2),
         };
         var control = Controls.Button(name, place, words, press, leads, size: 46).Get<UIClickable>()!;
-        control.ignoresHaste = leads;
+        control.ignoresHaste = true;
         return control;
     }
 

@@ -42,7 +42,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         menu.inputLine = Controls.Field("Input", Place.AtBottom(inset, inset + 128, width - 2 * inset, lineHeight), default);
         menu.inputLine.Add(new UINavigable());
         menu.inputField = menu.inputLine.GetBelow<InputField>(inactive: true)!;
-        var around = new UIClickable { allowHoverAudio = false };
+        var around = new UIClickable { allowHoverAudio = false, ignoresHaste = true };
         around.onClickEvent.Bind(menu, static m => m.HandleClickOff());
         var screen = Screens.Dialog("Overlay", menu, new(width, height), Panels.Heading(menu.title, menu.message), menu.inputLine,
             new("Buttons", menu.widgetParent) { new RowLayout { Spacing = gap, Alignment = new(0.5f, 0.5f) } });
@@ -74,13 +74,14 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     {
         var button = AddButton("UI/COMMON/OK", onOk ?? alwaysTrue);
         button.Get<ControlLook>()!.leads = cancelButton is null;    // the lamp's colour is on the safe answer
-        button.Get<UIClickable>()!.ignoresHaste = cancelButton is not null;
         return okButton = button;
     }
 
     public override ButtonWidget AddButton(Words words, Func<bool> onClick, Transform? parent = null, ButtonWidget? template = null)
     {
-        return base.AddButton(words, Press, parent, template);
+        var button = base.AddButton(words, Press, parent, template);
+        button.Get<UIClickable>()!.ignoresHaste = true;
+        return button;
 
         bool Press()
         {

@@ -177,6 +177,9 @@ public sealed class ReachTests : IDisposable
         AssertReach(SettingsMenu.instance, 10);
         Open(Top, "Panel/Tabs/Quit");
         Press(PadButton.South);
+        Assert.IsType<ModalOverlay>(Top);    // a double press leaves the question open
+        play.Seconds(0.4);
+        Press(PadButton.South);
         Assert.Equal((SettingsMenu.instance, false), (Top, GameLoop.QuitAsked));
         Press(PadButton.East);
         Assert.Equal((pause, "Settings"), (Top, Focus));
