@@ -81,6 +81,7 @@ public sealed class WaysOutTests : IDisposable
         var (hero, bread) = (squad.hero!.harbinger!.Uuid, DataManager.Player!.GetPhysical().count);
         for (var i = 0; i < 1000; i++) squad.CountAttack();
         Manager.levelLeaver.QuitToMap();
+        Assert.Empty(LoadingManager.Instance.Requests);    // the way out is open, also if the server is gone
         play.Until(static () => !ChartRoad.hasLanded);
         Assert.InRange(DataManager.Player.FindHarbinger(hero)!.GetVitality(), 60, 85);
         Assert.InRange(DataManager.Player.GetPhysical().count, bread + 5, bread + 6);

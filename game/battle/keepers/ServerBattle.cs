@@ -83,7 +83,7 @@ public sealed class ServerBattle(IslandGameplayManager manager) : BattleKeeper(m
             Hero = { island.playerFaction.squads.Select(static squad => squad.BuildBattleReport()) }, ActionInfo = new(),
         };
         foreach (var hero in report.Hero) hero.Monster.Clear();
-        new BattleEndCommand(report).Send();
+        new BattleEndCommand(report) { showLoading = false }.Send();
     }
 
     BattleEndRequest BuildReport(Island island, LevelResult result)
