@@ -65,6 +65,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     public override void CloseMenu()
     {
         base.CloseMenu();
+        AskLater();    // nobody has answered if a menu below was closed, such as the pause
         if (later.TryDequeue(out var show)) show();
     }
 
@@ -154,10 +155,15 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     void Open(Words words, Action? onConfirm, Action? onCancel)
     {
         requests++;
-        if (askAgain is not null) later.Enqueue(askAgain);
-        askAgain = null;
+        AskLater();
         (confirmAction, cancelAction, m_Content.words, leftWords.words) = (onConfirm, onCancel, words, "UI/COMMON/CANCEL");
         OpenMenu();
+    }
+
+    void AskLater()
+    {
+        if (askAgain is not null) later.Enqueue(askAgain);
+        askAgain = null;
     }
 
     void ShowOnly(params ReadOnlySpan<UIClickable> buttons)

@@ -103,6 +103,8 @@ public sealed class DialogTests : MenuTest
         LoginHub.ShowMessageBox!("again", layout, result => answers.Add($"again {result}"));
         box.Show(MessageBoxButtons.ONE, "Error/TIPS/Network");    // a command has failed in the meantime
         Answer("Middle");
+        manager.CloseAllMenus();    // as the pause does when it ends
+        Assert.True(box.isOpen);
         Answer(button);
         Assert.Equal((false, $"again {expected}"), (box.isOpen, answers[^1]));
     }
