@@ -14,6 +14,7 @@ public sealed class VoyageMapTests : WorldTest
         var campaign = VoyageMap.Build(save);
         scene.Add(campaign.Object);
         for (var steps = CampaignCreation.Run(campaign); steps.MoveNext();) Chance.Main.Float();    // others draw meanwhile
+        for (var steps = campaign.GetBelow<GraphGenerator>()!.OnCampaignGeneration(campaign); steps.MoveNext();) { }
         campaign.Object.Destroy();
         return save;
     }

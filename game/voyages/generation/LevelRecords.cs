@@ -25,8 +25,7 @@ sealed class LevelRecords(CampaignGraph graph, CampaignDifficultySettings settin
         NumberDepths();
         yield return null;
         save.levelStates = [];
-        var known = Profile.user.inventory.startingItems;
-        var metaItem = TakeMetaItem(known);
+        var metaItem = TakeMetaItem(Profile.user.inventory.startingItems);
         var items = new FairBag<HeroUpgradeDefinition>(itemPool);
         var offshoot = nodes.FindIndex(static node => node.role == NodeRole.Offshoot);
         var metaItemLevel = offshoot >= 0 ? offshoot : FindNearestContent(nodes.Count / 2, LevelContent.Item);
@@ -49,8 +48,8 @@ sealed class LevelRecords(CampaignGraph graph, CampaignDifficultySettings settin
                     level.metaReward = i == metaHeroes.Item1 || i == metaHeroes.Item2;
                     break;
                 case LevelContent.Item:
-                    if (i == metaItemLevel && metaItem is not null)
-                        (level.item, level.metaReward) = (new(metaItem), !known.Contains(metaItem));    // the player may know all
+                    level.metaReward = i == metaItemLevel && metaItem is not null;
+                    if (level.metaReward) level.item = new(metaItem!);
                     else if (items.Count > 0) level.item = new(items.Draw());
                     break;
             }
