@@ -92,7 +92,9 @@ public sealed class DialogTests : MenuTest
     {
         foreach (var question in (string[])["network", "battle"])
             LoginHub.ShowMessageBox!(question, layout, result => answers.Add($"{question} {result}"));
-        Press(Key.Escape);    // was meant for what the player did when the question came
+        // What the player did when the question came was meant for something else
+        Press(Key.Escape);
+        Click(box.Object.Child("Card/" + button)!);
         Assert.Empty(answers);
         Answer(button);
         Assert.True(box.isOpen);
