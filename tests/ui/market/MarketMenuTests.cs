@@ -75,6 +75,27 @@ public sealed class MarketMenuTests
     }
 
     [Fact]
+    public void A_double_click_that_closes_a_card_buys_nothing_below_it()
+    {
+        using var play = new Play("--size", "960x540") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.instance.isOpen);
+        Market.OpenMenu();
+        play.WaitFor(static () => Market.isOpen);
+        var won = new Reward { Type = ERewardType.ItemType, Id = 2, RewardCount = 1, Item = new() { Uuid = 7, ConfigId = 2, Count = 1 } };
+        RewardManager.Instance.Show(new() { Reward = { won } });
+        play.Seconds(1);
+        var chest = Market.Object.AllBelow<ShopTreasureChestInfo>().First();
+        var button = (RectTransform)chest.box.button.Transform;
+        for (var i = 0; i < 2; i++)
+        {
+            play.Click(button.TransformPoint(new(button.Rect.Centre, 0)).XY());
+            play.Seconds(0.1);
+        }
+        play.Seconds(1);
+        Assert.Equal((false, true, 0), (RewardManagerUIMenu.instance.isOpen, Market.isTop, chest.pool!.DrawCount));
+    }
+
+    [Fact]
     public void The_market_keeps_closed_if_its_answer_comes_on_the_way_to_an_island()
     {
         using var play = new Play("--size", "320x180") { isHidden = true };
