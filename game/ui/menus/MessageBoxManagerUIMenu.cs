@@ -161,6 +161,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         AskLater();
         (confirmAction, cancelAction, m_Content.words, leftWords.words) = (onConfirm, onCancel, words, "UI/COMMON/CANCEL");
         OpenMenu();
+        becameTopStamp = FrameStamp.now;    // also if only its question is another one now
     }
 
     void AskLater()

@@ -80,6 +80,11 @@ public sealed class DialogTests : MenuTest
         Frames(30);
         Press(Key.Enter);
         Assert.Equal(["yes"], answers);
+
+        box.Show(MessageBoxButtons.ONE, "PAUSE/LEAVE_TEXT", () => box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", Say("next")));
+        Frames(30);
+        for (var i = 0; i < 2; i++) Press(Key.Enter);
+        Assert.Equal((true, 1), (box.isOpen, answers.Count));
     }
 
     [Theory]
