@@ -40,9 +40,12 @@ public sealed class WaysOutTests : IDisposable
         Manager.levelLeaver.RestartLevel();
         UntilHalfLanded();
         Manager.levelPauser.SetPaused(true);
+        var bread = DataManager.Player!.GetPhysical().count;
         Manager.levelLeaver.QuitToMap();
         play.Press(Key.P);
         Assert.True(Manager.levelPauser.paused);    // the fog that closes hides a battle that stands still
+        play.Until(static () => !ChartRoad.hasLanded);
+        Assert.InRange(DataManager.Player.GetPhysical().count, bread + 5, bread + 6);
         AssertWholeBattle();
     }
 

@@ -66,7 +66,8 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     void Begin(Func<IEnumerator<GenInfo>> steps, bool isLeaving)
     {
         if (isBusy || manager.currentIsland.Target is not { } island) return;
-        if (manager.islandStateTree.battleState.IsActive && !manager.endOfLevel.resultReported) manager.keeper.GiveUp(island);
+        if (manager.battleState is IslandGameplayManager.BattleState.PREPARING or IslandGameplayManager.BattleState.FIGHTING
+            && !manager.endOfLevel.resultReported) manager.keeper.GiveUp(island);
         leaving = StartRoutine(Go(steps, isLeaving), whileOff: true);
     }
 
