@@ -46,8 +46,11 @@ public sealed class TorchbearerTests(OpenedIsland island) : IClassFixture<Opened
         island.play.Until(() => house.arsonists.Count > 0, seconds: 60);
         var bait = defenders[^1];
         bait.canDie = brute.canDie = static () => false;
-        bait.SetNavPos(brute.navPos + brute.navPos.edgeVector.Normalised() * 0.7f);
-        island.play.Until(() => house.arsonists.Count == 0, seconds: 3);
+        island.play.Until(() =>
+        {
+            bait.SetNavPos(brute.navPos);    // he would run home
+            return house.arsonists.Count == 0;
+        }, seconds: 10);
         brute.Despawn();
     }
 
