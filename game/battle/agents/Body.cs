@@ -203,7 +203,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     {
         var onMesh = stepTarget.transform!.InverseTransformDirection(thrown);
         stepFrom = localStep ? stepTarget.mesh!.bounds.ClosestPoint(stepFrom + onMesh) : stepFrom + thrown;
-        stepTarget.Move(onMesh);
+        stepTarget.StepTo(stepTarget.position + onMesh, out _);
         rotationTo = OrientationAt(stepTarget);
     }
 
