@@ -35,6 +35,11 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
     /// </summary>
     const float nearEnough = 0.1f, worthIt = 0.99f;
 
+    /// <summary>
+    /// How much nearer to where the hero is to be another place must lie, as a share of his radius. With few people none is much nearer.
+    /// </summary>
+    const float clearlyBetter = 0.25f;
+
     /// <summary>The places of the soldiers, numbered as those of a <see cref="FormationGrid"/>. Their owners may change.</summary>
     readonly List<FormationSlot> slots = [];
 
@@ -253,7 +258,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
             if (!soldier.GetAgent()!.navPos.isValid) return;
             if (DistanceTo(soldier) < DistanceTo(best)) best = soldier;
         }
-        if (DistanceTo(best) < DistanceTo(tracked[0]) - leader.Radius) EnglishFormationAgent.SwapSlots(tracked[0], best);
+        if (DistanceTo(best) < DistanceTo(tracked[0]) - leader.Radius * clearlyBetter) EnglishFormationAgent.SwapSlots(tracked[0], best);
 
         float DistanceTo(EnglishFormationAgent soldier) => Vector3.Distance(wanted, soldier.slot.navPos.position);
     }

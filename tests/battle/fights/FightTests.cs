@@ -127,6 +127,23 @@ public sealed class FightTests : BattlefieldTest
         Assert.InRange(changes, 0, 6);
     }
 
+    [Fact]
+    public void A_hero_with_few_people_stays_behind_them()
+    {
+        var squad = Squad(SoldierKind.swordsman, SpotAt(0, 0), 4);
+        var raider = Raid(SpotAt(4, 0), 1).agents[0];
+        foreach (var x in new[] { 3.5f, -3.5f })
+        {
+            for (var i = 0; i < 90; i++)
+            {
+                raider.SetNavPos(At(x, 0));
+                Frames();
+            }
+            var places = squad.agents.Select(static one => one.Get<EnglishFormationAgent>()!.slot.navPos.xz.X).ToList();
+            Assert.True(places[0] * x < places.Average() * x, $"{x}: {string.Join(' ', places)}");
+        }
+    }
+
     sealed class Stay : AgentComponent, IAgentOrder
     {
         public bool WantsControl => true;
