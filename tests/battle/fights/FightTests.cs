@@ -45,6 +45,7 @@ public sealed class FightTests : BattlefieldTest
     [Fact]
     public void On_the_way_back_swordsmen_first_deal_with_a_bowman_beside_them()
     {
+        Chance.Main.Seed(4);
         scene.Add(new SceneObject("Pools") { new PoolManager() });    // for his arrows
         var squad = Squad(SoldierKind.militia, SpotAt(-2, 0), 4);
         var archer = Raider(VikingType.Archer, 1, 0);
