@@ -100,6 +100,11 @@ public sealed class EvacuationTests
         away.Evacuate(place);
         play.Until(() => place.BoardedCount > 0, seconds: 60, frame: 0.03);
         var end = IslandGameplayManager.Instance.endOfLevel;
+        Scenes.First<RaidDriver>(inactive: true)?.Destroy();
+        foreach (var raider in away.island.enemyFaction.agents.ToList()) raider.Despawn();
+        end.resultReported = true;    // but the server takes its time
+        play.Seconds(8);
+        Assert.False(squad.HasLeft);
         end.ReportWon();
         play.WaitFor(() => end.Result == LevelResult.Won);
         play.Seconds(6);

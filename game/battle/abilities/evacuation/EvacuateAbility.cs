@@ -68,6 +68,9 @@ public sealed class EvacuateAbility : TargetableAbility
 
     protected override bool ShouldRefreshTargets => base.ShouldRefreshTargets || Time.RealNow - lastRefreshTime > refreshPause;
 
+    /// <summary>Whether the battle is won. Its end may still wait for the last coins, or for the server.</summary>
+    bool IsIslandSaved => islandManager.Target is { endOfLevel.resultReported: true } && island.enemyFaction.agents.Count == 0;
+
     float BoardingSize => squad.agents.Sum(static soldier => soldier.Area) / shipCapacityScale;
 
     public override CursorManager.IJoystickCursor? GetJoystickCursor() => evacCursor;
@@ -185,7 +188,7 @@ public sealed class EvacuateAbility : TargetableAbility
                 place.AssignSquad(null);
                 yield break;
             }
-            if (isHeroAboard && (isOnlyHeroLeft || Time.Now > deadline || nearest > tooFar))
+            if (isHeroAboard && !IsIslandSaved && (isOnlyHeroLeft || Time.Now > deadline || nearest > tooFar))
             {
                 place.Depart();
                 yield break;
