@@ -79,6 +79,17 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         subtitleContainer.Get<IUIVisibility>()!.SetVisible(isSaid, instant);
     }
 
+    /// <summary>How wide the sign may be: bread or coins stand beside it, but not on a tall screen.</summary>
+    internal float room
+    {
+        get
+        {
+            const float edge = 48, purse = 440;    // until the edge, with the time until the next bread
+            var left = Math.Abs(((RectTransform)Object.Child("Sign")!.Transform).AnchoredPosition.X);
+            return ((RectTransform)Transform).Rect.Width - left - (TallPlace.isNeeded ? edge : purse);
+        }
+    }
+
     /// <summary>The title stands beside the button, or below it on a tall screen.</summary>
     protected override void OnLateUpdate()
     {
@@ -88,9 +99,8 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         var left = hasButton && !TallPlace.isNeeded ? withButton : 0;
         var top = TallPlace.isNeeded ? row : 0;
         if (place.OffsetMin.X != left || place.OffsetMax.Y != -top) (place.OffsetMin, place.OffsetMax) = (new(left, 0), new(0, -top));
-        // A long row of ships would run off a tall screen.
+        // Where a long name and many raiders leave too little room, it doesn't help that the ships move together.
         var sign = (RectTransform)Object.Child("Sign")!.Transform;
-        var room = place.Rect.Width - 2 * Math.Abs(sign.AnchoredPosition.X);
         var scale = new Vector3(Math.Min(1, room / Math.Max(sign.Rect.Width, 1)));
         if (!sign.LocalScale.Near(scale)) sign.LocalScale = scale;
     }

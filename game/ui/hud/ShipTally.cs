@@ -5,9 +5,6 @@ public sealed class ShipTally : Component, IslandGameplayManager.ISetupIsland, I
 {
     const float side = 44, gap = 18, padding = 10, over = 0.28f, largeScale = 1.35f;
 
-    /// <summary>What stands right of the title: bread or coins, and the screen's edge.</summary>
-    const float purse = 336, edge = 48;
-
     readonly WeakRef<Raid> raid = new();
     int shownWave, shownCount;
 
@@ -32,14 +29,13 @@ public sealed class ShipTally : Component, IslandGameplayManager.ISetupIsland, I
         if (current.LatestStartedWaveIndex != shownWave || current.waves.Count != shownCount) Refresh(current);
     }
 
-    /// <summary>Many ships stand closer together where the island's title would else reach below the purse.</summary>
+    /// <summary>Many ships stand closer together where the island's title would else be too wide, but none before another.</summary>
     protected override void OnLateUpdate()
     {
         if (shownCount < 2) return;
         var sign = (RectTransform)Object.Parent!.Parent!.Transform;
-        var room = ((RectTransform)sign.Parent!).Size.X - sign.AnchoredPosition.X - (TallPlace.isNeeded ? edge : purse);
-        var spare = room - (sign.Size.X - ((RectTransform)Transform).Size.X) - 2 * padding - side;
-        Get<RowLayout>()!.Spacing = Math.Min(gap, MathF.Floor(spare / (shownCount - 1)) - side);
+        var spare = GetAbove<IslandTitle>()!.room - (sign.Size.X - ((RectTransform)Transform).Size.X) - 2 * padding - side;
+        Get<RowLayout>()!.Spacing = Math.Clamp(MathF.Floor(spare / (shownCount - 1)) - side, 0, gap);
     }
 
     void Refresh(Raid raid)

@@ -69,6 +69,7 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
         name.words = Words.Plain(new string('W', 22));
         island.play.Frames(5);
         Assert.InRange(sign.GetWorldRect().Max.X, sign.GetWorldRect().Min.X, coins.GetWorldRect().Min.X);
+        Assert.True(Scenes.Every<ShipTally>().Single().Get<RowLayout>()!.Spacing >= 0, "Ships hide each other");
         name.words = words;
         island.play.Frames(2);
     }
