@@ -190,7 +190,7 @@ public sealed class CampaignMapUI : UIScreen
 
     public void Choose(LevelNode level)
     {
-        if (CloseSettings() || !isTop) return;    // the options may have come in this very frame
+        if (CloseSettings()) return;
         if (level.isPlayable) levelChosen?.Invoke(level);
         else
         {

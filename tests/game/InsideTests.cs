@@ -227,6 +227,7 @@ public sealed class InsideTests : IDisposable
         DebugConsole.Run("Exit Level");
         play.WaitForChart();
         DoAll(play, "Sail To");
+        Scenes.First<InsideMenu>(inactive: true)!.OpenMenu();    // as whoever writes the command has it
         DebugConsole.Run(DebugConsole.Suggest("Sail To ").First());
         play.WaitFor(static () => ChartRoad.hasLanded);
         LocalizationHelpers.SetLanguage(before);
