@@ -3,7 +3,6 @@ using Engine;
 using Proto;
 using SpriteComposing;
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.HeroGeneration;
 
 namespace Bench;
 

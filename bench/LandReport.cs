@@ -1,6 +1,5 @@
 using Engine;
 using Varnhold;
-using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
 namespace Bench;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Engine;
-using Varnhold;
 using Varnhold.Skerrywar;
 
 namespace Bench.Drawing;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine;
-using Varnhold;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 

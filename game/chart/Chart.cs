@@ -1,4 +1,3 @@
-using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.Chapter.Triangulation;
 
 namespace Varnhold.Skerrywar.UI;

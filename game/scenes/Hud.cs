@@ -1,4 +1,3 @@
-using Qel.UISystem;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;

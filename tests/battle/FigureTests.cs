@@ -1,5 +1,4 @@
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.HeroGeneration;
 
 namespace Tests.Battle;
 

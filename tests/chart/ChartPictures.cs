@@ -1,6 +1,4 @@
-using Varnhold;
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 

@@ -1,5 +1,4 @@
 using Google.Protobuf.WellKnownTypes;
-using Proto;
 using Qel.UISystem;
 using Varnhold.Net;
 using Varnhold.Skerrywar;

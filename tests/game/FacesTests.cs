@@ -1,4 +1,3 @@
-using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
 
 namespace Tests.Game;

@@ -1,4 +1,3 @@
-using Varnhold;
 using Varnhold.Skerrywar;
 
 namespace Tests.Islands;

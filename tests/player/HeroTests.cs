@@ -1,6 +1,5 @@
 using Proto;
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.Protocol;
 
 namespace Tests.Player;
 

@@ -3,7 +3,6 @@ using Qel.UISystem;
 using Tests.Player;
 using Varnhold.Net;
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.Protocol;
 
 namespace Tests.UI;
 

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Tests.Visuals;
 
 public sealed class PersonShaderTests : Engine.Drawing.DrawingTest

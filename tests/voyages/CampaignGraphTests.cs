@@ -1,4 +1,3 @@
-using System.Numerics;
 using Varnhold.Skerrywar.Chapter;
 
 namespace Tests.Voyages;

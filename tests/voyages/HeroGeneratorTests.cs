@@ -3,7 +3,6 @@ using SpriteComposing;
 using Tests.Player;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
-using Varnhold.Skerrywar.Protocol;
 
 namespace Tests.Voyages;
 

@@ -1,4 +1,3 @@
-using Proto;
 using Varnhold.Skerrywar;
 
 namespace Tests.Voyages;

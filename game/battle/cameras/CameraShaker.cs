@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar.WorldEnvironment;
-
 namespace Varnhold.Skerrywar;
 
 /// <summary>Shakes the view of a battle. Everything heavy that happens adds a little, which soon fades.</summary>

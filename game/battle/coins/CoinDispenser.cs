@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar.Upgrades;
-
 namespace Varnhold.Skerrywar.CoinDispensing;
 
 /// <summary>Pays out the coins of the houses on a saved island: a column over each house, one coin after the other.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Qel.Utilities;
 
 /// <summary>Arranges a part of the interface at once, for whoever needs its sizes before the next frame.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>What a piece of surface is made of. Its colour belongs to the season.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>A corner between up to eight cells: whether they can still agree on solid ground there, and how much sky it sees.</summary>

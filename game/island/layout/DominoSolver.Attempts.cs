@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>Attempts at an island, each from the same state with another seed.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>Placing and removing pieces, and all that follows from it.</summary>

@@ -1,5 +1,4 @@
 using Varnhold.SetRules;
-using Varnhold.Skerrywar;
 
 namespace Varnhold;
 

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>A solved island: its modules, and how their grid lies in the world.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>A cell of an island: which pieces could still fill it, and which one does.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar.Forestry;
-
 namespace Varnhold.Skerrywar;
 
 /// <summary>Lets a few sheep graze on a meadow, out of the way of squads.</summary>

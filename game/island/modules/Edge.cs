@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>A line that a module draws on the face of a cell. A neighbour has to draw the same one.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>A piece of land that fills one or more cells of an island's grid.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>The library of modules as the solver sees it. Once built it is only read, by any number of threads.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold.SetRules;
 
 /// <summary>Says that the set's modules are houses, which like to stand high up and apart.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold.SetRules;
 
 /// <summary>Keeps modules from facing their own mirror image.</summary>

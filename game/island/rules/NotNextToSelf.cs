@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold.SetRules;
 
 /// <summary>Clears a ring around a placed module, on its own storey, of others like it.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold.SetRules;
 
 /// <summary>Says where, how often or how readily the modules of the set beside it stand.</summary>

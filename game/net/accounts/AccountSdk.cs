@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;

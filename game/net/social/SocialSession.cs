@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar.Protocol;
-
 namespace Varnhold.Skerrywar;
 
 /// <summary>What a player does at the social network: sign in, share the game, ask friends to join him.</summary>

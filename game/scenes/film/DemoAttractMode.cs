@@ -1,4 +1,3 @@
-using Varnhold.Skerrywar.HeroGeneration;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;

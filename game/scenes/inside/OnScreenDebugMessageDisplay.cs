@@ -1,4 +1,3 @@
-using Qel.OnScreenDebug;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;

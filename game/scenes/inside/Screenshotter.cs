@@ -1,5 +1,4 @@
 using System.Globalization;
-using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
 

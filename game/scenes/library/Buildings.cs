@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>Houses like toys: white planks, a roof that sags a little, warm windows.</summary>

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>A column of ground, told by how many storeys it has at its four corners.</summary>

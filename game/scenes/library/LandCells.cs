@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>What a piece of land tells the cells beside it: what is solid, where one can walk, and what they have to match.</summary>

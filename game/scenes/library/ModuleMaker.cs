@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>Puts a module together from columns of ground and what stands on them.</summary>

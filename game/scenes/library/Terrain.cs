@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar;
-
 namespace Varnhold;
 
 /// <summary>Turf on stone columns: the shapes of the land, made from the plan of a storey.</summary>

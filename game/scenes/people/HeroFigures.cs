@@ -1,4 +1,3 @@
-using ControlledRandomness;
 using SpriteComposing;
 using Varnhold.Skerrywar.UI;
 using static Varnhold.Skerrywar.HeroGeneration.LooksMemory;

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar.UI;
-
 namespace Varnhold.Skerrywar.RaidPlanning;
 
 /// <summary>Something on the screen that can be pressed, and dragged elsewhere. Whoever hears of the drop says where it belongs.</summary>

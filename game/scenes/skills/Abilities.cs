@@ -1,5 +1,3 @@
-using Proto;
-
 namespace Varnhold.Skerrywar;
 
 /// <summary>What every squad can do besides fighting, as templates, and who learns the other abilities.</summary>

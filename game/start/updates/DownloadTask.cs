@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Net;
-using System.Net.Http;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Net.Http;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;

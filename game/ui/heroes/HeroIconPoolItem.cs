@@ -1,5 +1,3 @@
-using Qel.Pools;
-
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>A hero's face in a round frame, with the mark of his class. All of it follows the size of its rectangle.</summary>

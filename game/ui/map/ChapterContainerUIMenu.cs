@@ -1,4 +1,3 @@
-using Qel.UISystem;
 using Varnhold.Skerrywar.UI.GridScrolling;
 
 namespace Varnhold.Skerrywar.UI;

@@ -3,7 +3,6 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
 using Proto;
-using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 

@@ -1,5 +1,4 @@
 using Proto;
-using Qel.UISystem;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;

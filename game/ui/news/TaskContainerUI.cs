@@ -1,4 +1,3 @@
-using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;

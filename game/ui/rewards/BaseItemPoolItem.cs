@@ -1,6 +1,5 @@
 using System.Globalization;
 using Proto;
-using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 

@@ -1,5 +1,4 @@
 using Proto;
-using Varnhold.Net;
 
 namespace Varnhold.Skerrywar.UI;
 

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar.Upgrades;
-
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>

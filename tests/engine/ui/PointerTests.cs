@@ -1,5 +1,3 @@
-using Tests.Engine.Objects;
-
 namespace Tests.Engine.Interface;
 
 public sealed class PointerTests : InterfaceTest

@@ -1,5 +1,4 @@
 using Qel.UISystem;
-using Varnhold;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 

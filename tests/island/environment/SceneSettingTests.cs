@@ -1,6 +1,4 @@
-using Varnhold;
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Tests.Islands;
 

@@ -2,7 +2,6 @@ using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.ProfileInternals;
 using Varnhold.Skerrywar.Tutorial;
 using Varnhold.Skerrywar.WorldEnvironment;
-using static Varnhold.Skerrywar.WorldEnvironment.WorldWeather;
 
 namespace Tests.Islands;
 

@@ -1,4 +1,3 @@
-using ControlledRandomness;
 using SpriteComposing;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;

@@ -1,13 +1,10 @@
 using System.Collections.Concurrent;
 using System.Net;
-using System.Net.Http;
 using System.Net.Security;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
-using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
 using WebRequest = Varnhold.Skerrywar.WebRequest;
 

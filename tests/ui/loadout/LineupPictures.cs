@@ -1,6 +1,5 @@
 using Proto;
 using Qel.UISystem;
-using Varnhold;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;

@@ -1,7 +1,6 @@
 using Proto;
 using Qel.UISystem;
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;

@@ -1,7 +1,6 @@
 using Qel.UISystem;
 using Tests.Core;
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;

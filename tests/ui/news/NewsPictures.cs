@@ -1,4 +1,3 @@
-using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;

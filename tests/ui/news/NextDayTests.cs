@@ -1,4 +1,3 @@
-using Tests.Server;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;

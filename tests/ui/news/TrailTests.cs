@@ -1,6 +1,5 @@
 using Proto;
 using Tests.Player;
-using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;

@@ -1,4 +1,3 @@
-using Qel.Utilities;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;

@@ -1,5 +1,3 @@
-using Qel.Pools;
-
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>One line of the <see cref="TipsManagerUIMenu"/>, from its coming to its end.</summary>

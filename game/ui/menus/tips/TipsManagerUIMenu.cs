@@ -1,5 +1,3 @@
-using Qel.Pools;
-
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Qel.UISystem;
-
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>

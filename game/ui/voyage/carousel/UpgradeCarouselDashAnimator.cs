@@ -1,5 +1,3 @@
-using Qel.UISystem;
-
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Colours the dash below a carousel while the player does something there, and lets it flash with what he has chosen.</summary>

@@ -1,5 +1,3 @@
-using Qel.UISystem;
-
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>What a carousel shows of one of its upgrades, on its way into the middle and out of it.</summary>

@@ -1,5 +1,3 @@
-using Qel.UISystem;
-
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Shows something else of what a carousel shows, such as names below its pictures, and moves along with it.</summary>

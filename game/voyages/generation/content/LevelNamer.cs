@@ -1,5 +1,3 @@
-using Qel.Utilities;
-
 namespace Varnhold.Skerrywar.Chapter;
 
 /// <summary>
