@@ -17,7 +17,7 @@ public sealed class ClaimTests : WorldTest
     static TransformSettings Turned(float degrees, float scaleX = 1) => new(Vector3.Zero, new(scaleX, 1, 1), new(0, degrees, 0));
 
     [Fact]
-    public void PlainSidesAreToldByTheirCorners()
+    public void Plain_sides_are_told_by_their_corners()
     {
         var solid = new Claim(Cell(0, 1, 2, 3, 4, 5, 6, 7), TransformSettings.identity);
         Assert.All(solid.mode, mode => Assert.Equal(Claim.FaceMode.Inside, mode));
@@ -38,7 +38,7 @@ public sealed class ClaimTests : WorldTest
     [InlineData(270, 1, north)]
     [InlineData(0, -1, west)]
     [InlineData(90, -1, north)]
-    public void LinesTurnWithTheirModule(float degrees, float scaleX, int side)
+    public void Lines_turn_with_their_module(float degrees, float scaleX, int side)
     {
         var cell = Cell();
         cell.navigable[east] = true;
@@ -56,7 +56,7 @@ public sealed class ClaimTests : WorldTest
     }
 
     [Fact]
-    public void CellsOfAModuleAreConnectedInside()
+    public void Cells_of_a_module_are_connected_inside()
     {
         var stairs = new ModuleMaker("Stairs").Column(new(1, 1, 2, 2), 2).Make().orientedModules[0];
         Assert.Equal(Claim.FaceMode.Internal, stairs.claims[0].mode[up]);
@@ -77,7 +77,7 @@ public sealed class ClaimTests : WorldTest
     [InlineData(2.5f, true)]
     [InlineData(3.5f, false)]
     [InlineData(1.4f, false)]
-    public void AModuleKnowsItsCells(float x, bool expected)
+    public void A_module_knows_its_cells(float x, bool expected)
     {
         var module = new ModuleMaker("Hall").Column(new(1, 1, 1, 1)).Column(new(1, 1, 1, 1), z: 1).Make();
         module.Transform.LocalPosition = new(2, 0, 5);
@@ -85,7 +85,7 @@ public sealed class ClaimTests : WorldTest
     }
 
     [Fact]
-    public void ASavedIslandStandsAroundTheMiddleOfTheWorld()
+    public void A_saved_island_stands_around_the_middle_of_the_world()
     {
         var module = new ModuleMaker("Meadow").Column(new(1, 1, 1, 1)).Make();
         var island = new SavedWave(new(4, 2, 3), 1);
@@ -107,7 +107,7 @@ public sealed class ClaimTests : WorldTest
     [InlineData(0.999_999f, 2)]
     [InlineData(0.34f, 1)]
     [InlineData(0, 0)]
-    public void TheDrawPicksOneOfTheModulesThatLookAlike(float draw, int expected)
+    public void The_draw_picks_one_of_the_modules_that_look_alike(float draw, int expected)
     {
         var module = new ModuleMaker("Meadow").Column(new(1, 1, 1, 1)).Make();
         var placement = new Placement(module.orientedModules[0], 0);
@@ -116,7 +116,7 @@ public sealed class ClaimTests : WorldTest
     }
 
     [Fact]
-    public void ACornerKnowsHowMuchOfTheSkyIsLeft()
+    public void A_corner_knows_how_much_of_the_sky_is_left()
     {
         var corner = new CornerSlot(default, 4);
         Assert.Equal(CornerSlot.CornerState.Outside, corner.GetState());

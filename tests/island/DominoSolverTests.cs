@@ -10,7 +10,7 @@ public class DominoSolverTests : IslandTest
     [InlineData(6, 2, 3)]
     [InlineData(8, 3, 7)]
     [InlineData(11, 4, 12)]
-    public void IslandsFitTogetherAndOfferWhatTheirLevelAsksFor(int width, int height, int coins)
+    public void Islands_fit_together_and_offer_what_their_level_asks_for(int width, int height, int coins)
     {
         var failures = 0;
         for (var seed = 0; seed < 20; seed++)
@@ -44,7 +44,7 @@ public class DominoSolverTests : IslandTest
     }
 
     [Fact]
-    public void ASeedAlwaysGivesTheSameIsland()
+    public void A_seed_always_gives_the_same_island()
     {
         var first = Solver(new(8, 3, 8), seed: 3);
         Run(first);
@@ -77,7 +77,7 @@ public class DominoSolverTests : IslandTest
     }
 
     [Fact]
-    public void WhatIsTooMuchToAskIsEasedAndTheSeedRemembersIt()
+    public void What_is_too_much_to_ask_is_eased_and_the_seed_remembers_it()
     {
         // Nothing but an attempt with eased wishes is good enough here.
         var library = Library(builder => builder.AddSet("Houses", [Hut()], new HouseSet(),
@@ -95,7 +95,7 @@ public class DominoSolverTests : IslandTest
     }
 
     [Fact]
-    public void AGridWithoutPiecesForItIsNoIsland()
+    public void A_grid_without_pieces_for_it_is_no_island()
     {
         var builder = new LibraryBuilder();
         builder.AddBorder("Sea", [new ModuleMaker("Sea").Column(default, atSea: true).Make()], new HeightRules { minHeightOffset = 5 });
@@ -107,7 +107,7 @@ public class DominoSolverTests : IslandTest
     }
 
     [Fact]
-    public void TheImpossibleEndsWithAReport()
+    public void The_impossible_ends_with_a_report()
     {
         var library = Library(builder => builder.AddSet("Houses", [Hut()], new HouseSet(), new Veto()));
         var solver = new DominoSolver("Cursed", new(6, 2, 6), 0, 0, 3, 7, [], library);

@@ -13,7 +13,7 @@ public sealed class PictureOfIslands : DrawingTest
     const float width = 11.5f, height = 8;
 
     [Fact]
-    public void AreWorthALook()
+    public void Are_worth_a_look()
     {
         Screen.SetSize(columns * 400, rows * 280);
         Screen.Samples = 4;

@@ -39,7 +39,7 @@ public sealed class SetRuleTests : IslandTest
     [InlineData(1, 0, 0, 0.5f, 6, "1 2 3")]
     [InlineData(0, 0.5f, -1, 1, 4, "2 3")]
     [InlineData(0, 0, 0, 0, 3, "0")]
-    public void HeightRulesKeepToTheirStoreys(int minOffset, float minFactor, int maxOffset, float maxFactor, int height, string expected)
+    public void Height_rules_keep_to_their_storeys(int minOffset, float minFactor, int maxOffset, float maxFactor, int height, string expected)
     {
         var rule = new HeightRules
         {
@@ -56,7 +56,7 @@ public sealed class SetRuleTests : IslandTest
     [InlineData(5, 7, 5, true)]
     [InlineData(8, 4, 5, true)]
     [InlineData(8, 7, 5, false)]
-    public void ProfileLimitsAreADome(int x, int y, int z, bool expected) =>
+    public void Profile_limits_are_a_dome(int x, int y, int z, bool expected) =>
         Assert.Equal(expected, new ProfileLimits().AllowPlacement(new(x, y, z), library.placements[0], Solver(new(11, 8, 11))));
 
     [Theory]
@@ -65,7 +65,7 @@ public sealed class SetRuleTests : IslandTest
     [InlineData(1, 1, true)]
     [InlineData(2, 2, false)]
     [InlineData(2, 3, true)]
-    public void LandRisesFromTheSouth(int y, int z, bool expected) =>
+    public void Land_rises_from_the_south(int y, int z, bool expected) =>
         Assert.Equal(expected, new RisingLand().AllowPlacement(new(4, y, z), library.placements[0], Solver(new(8, 3, 8))));
 
     [Theory]
@@ -74,7 +74,7 @@ public sealed class SetRuleTests : IslandTest
     [InlineData(MaxCount.Scope.Set, 10, 2, 0.25f, 4)]
     [InlineData(MaxCount.Scope.Set, 11, 2, 0.25f, 5)]
     [InlineData(MaxCount.Scope.Set, 8, 0, 0, 1)]
-    public void CountsAreLimited(MaxCount.Scope scope, int width, int count, float perWidth, int expected)
+    public void Counts_are_limited(MaxCount.Scope scope, int width, int count, float perWidth, int expected)
     {
         var solver = Crowded(new(width, 1, width), water, atSea: true, new MaxCount { scope = scope, count = count, perWidth = perWidth });
         Run(solver);
@@ -86,7 +86,7 @@ public sealed class SetRuleTests : IslandTest
     [Theory]
     [InlineData(NotNextToSelf.Mode.Self)]
     [InlineData(NotNextToSelf.Mode.Set)]
-    public void ARingAroundIsCleared(NotNextToSelf.Mode mode)
+    public void A_ring_around_is_cleared(NotNextToSelf.Mode mode)
     {
         var solver = Crowded(new(9, 1, 9), water, atSea: true, new NotNextToSelf { mode = mode });
         Run(solver);
@@ -100,7 +100,7 @@ public sealed class SetRuleTests : IslandTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TwinsDoNotLookTheSameWaySideBySide(bool hasRule)
+    public void Twins_do_not_look_the_same_way_side_by_side(bool hasRule)
     {
         var pairs = 0;
         var solver = Crowded(new(9, 2, 9), cliff, atSea: false, hasRule ? [new CaveRule()] : []);
@@ -116,7 +116,7 @@ public sealed class SetRuleTests : IslandTest
     }
 
     [Fact]
-    public void WaterfallsAreFew()
+    public void Waterfalls_are_few()
     {
         var solver = Crowded(new(10, 3, 10), seaCliff, atSea: true, new WaterfallRule());
         Run(solver);
@@ -125,7 +125,7 @@ public sealed class SetRuleTests : IslandTest
     }
 
     [Fact]
-    public void HousesLikeToStandHighUpAndApart()
+    public void Houses_like_to_stand_high_up_and_apart()
     {
         var solver = Solver(new(8, 3, 8));
         foreach (var _ in solver.Setup()) { }
@@ -148,7 +148,7 @@ public sealed class SetRuleTests : IslandTest
     }
 
     [Fact]
-    public void NothingFacesItsMirrorImage()
+    public void Nothing_faces_its_mirror_image()
     {
         // A jetty leaves its cell beside the middle of one side, and only its mirror image fits there.
         var jetty = new ModuleMaker("Jetty").Column(water, atSea: true);
@@ -173,7 +173,7 @@ public sealed class SetRuleTests : IslandTest
     }
 
     [Fact]
-    public void FaultsOfALibraryAreReportedWithTheirNames()
+    public void Faults_of_a_library_are_reported_with_their_names()
     {
         var lonely = new ModuleMaker("Lonely").Column(flat);
         lonely.Draw(new Edge(new(0.5f, 0, -0.1f), new(0.5f, 0, 0.1f), normal: Vector3.UnitX, side: Vector3.UnitX));

@@ -13,7 +13,7 @@ public sealed class CommandTests : ServerTest
 
     [Theory]
     [MemberData(nameof(Commands))]
-    public void EveryCommandIsAnsweredInItsOwnWords(string name)
+    public void Every_command_is_answered_in_its_own_words(string name)
     {
         using var client = ServerClient.SignedIn(server);
         var command = Command.All[name];
@@ -26,7 +26,7 @@ public sealed class CommandTests : ServerTest
     }
 
     [Fact]
-    public void NumbersThatMakeNoSenseDoNoHarm()
+    public void Numbers_that_make_no_sense_do_no_harm()
     {
         const int rounds = 3000;
         var chance = new Random(5);
@@ -57,7 +57,7 @@ public sealed class CommandTests : ServerTest
 
     /// <summary>The server answers what it can read, and hangs up on the rest.</summary>
     [Fact]
-    public void BrokenMessagesDoNoHarm()
+    public void Broken_messages_do_no_harm()
     {
         const int rounds = 1000;
         var chance = new Random(6);

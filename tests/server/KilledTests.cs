@@ -60,7 +60,7 @@ public sealed class KilledTests : IDisposable
     }
 
     [Fact]
-    public async Task NothingIsLostAndNothingGivenTwice()
+    public async Task Nothing_is_lost_and_nothing_given_twice()
     {
         Assert.Matches("^20", server.Welcome);      // and not 25…, as people count in Thailand
         using var web = new HttpClient();

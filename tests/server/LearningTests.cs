@@ -29,7 +29,7 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
-    public void AMilitiamanLearnsAClassThenItsSkillAsHeRises()
+    public void A_militiaman_learns_a_class_then_its_skill_as_he_rises()
     {
         Hero.job = Proto.HeroClass.MILITIA;
         var skill = new UpgradeSkillRequest { HeroUuid = Hero.uuid, SkillId = 3 };
@@ -54,7 +54,7 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
-    public void StrengthRisesToItsTop()
+    public void Strength_rises_to_its_top()
     {
         turn.Give(new Thing(ERewardType.ItemType, 11, 6));     // the last steps take ribbons
         for (var level = 2; level <= 10; level++) Assert.Equal(level, Heroes.UpgradeHp(turn, new() { HeroUuid = Hero.uuid }).Hero.HpLevel);
@@ -63,7 +63,7 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
-    public void GearIsWornAndMendedByOneHero()
+    public void Gear_is_worn_and_mended_by_one_hero()
     {
         turn.Give(new Thing(ERewardType.ItemType, 101, 1));
         var wear = new UseItemRequest { HeroUuid = Hero.uuid, ItemId = 101, Count = 1 };
@@ -77,7 +77,7 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
-    public void NobodyEatsSoupForNothing()
+    public void Nobody_eats_soup_for_nothing()
     {
         turn.Give(new Thing(ERewardType.ItemType, 5, 2));
         var eat = new UseItemRequest { HeroUuid = Hero.uuid, ItemId = 5, Count = 1 };
@@ -90,7 +90,7 @@ public sealed class LearningTests : ServerTest
 
     /// <summary>Whoever was away for a whole season finds thirty gifts in one letter.</summary>
     [Fact]
-    public void WhatASeasonHasLeftComesAsFewThings()
+    public void What_a_season_has_left_comes_as_few_things()
     {
         (turn.player.pass.level, turn.player.pass.ends) = (30, turn.now);
         Passes.BeginDay(turn);
@@ -100,7 +100,7 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
-    public void WhoIsHandySavesAQuarterOfTheRunesForGear()
+    public void Who_is_handy_saves_a_quarter_of_the_runes_for_gear()
     {
         (Hero.id, Hero.classLevel, Hero.equip, Hero.equipLevel, turn.player.resources[4]) = (12, 3, 1, 1, 60);
         Heroes.UpgradeEquip(turn, new() { HeroUuid = Hero.uuid, EquipId = 1 });
@@ -111,7 +111,7 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
-    public void RibbonsBringAHeroWhoIsAsFarAsTheOthers()
+    public void Ribbons_bring_a_hero_who_is_as_far_as_the_others()
     {
         foreach (var hero in turn.player.heroes) hero.attackLevel = 4;
         Assert.Equal(Reason.TooLittle, Refused(() => Heroes.Compound(turn, new() { HeroConfigId = 5 })));
@@ -125,7 +125,7 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
-    public void VillagesSendCoinsUpToTheirLimit()
+    public void Villages_send_coins_up_to_their_limit()
     {
         var later = new Turn(turn.player, turn.now + 100 * 3_600_000L);
         turn.player.islands[1].houses = [10, 10, 10];                      // 12 coins each half hour
@@ -153,7 +153,7 @@ public sealed class LearningTests : ServerTest
     }
 
     [Fact]
-    public void AChapterOpensWithItsStarsAndItsLastIsland()
+    public void A_chapter_opens_with_its_stars_and_its_last_island()
     {
         var next = new GetNextChapterRequest { ChapterID = 2 };
         for (var island = 1; island <= 10; island++)

@@ -18,7 +18,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void ChestsAreFreeNowAndThenAndElseTakeKeysBeforeGems()
+    public void Chests_are_free_now_and_then_and_else_take_keys_before_gems()
     {
         using var client = ServerClient.SignedIn(server);
         var silver = new DrawCardRequest { CardPoolId = 2, Count = 1 };
@@ -47,7 +47,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void EachDayBringsAGiftAndNewTasks()
+    public void Each_day_brings_a_gift_and_new_tasks()
     {
         using var client = ServerClient.SignedIn(server);
         var gift = new ReceiveSevenDayRewardRequest { Day = 1 };
@@ -69,7 +69,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void AGiftWordOpensOnceForEverybody()
+    public void A_gift_word_opens_once_for_everybody()
     {
         using var client = ServerClient.SignedIn(server);
         var gift = client.Ask<ReceiveRewardResponse>("giftCode.receiveReward", new ReceiveRewardRequest { Code = " herring" });
@@ -92,7 +92,7 @@ public sealed class MarketTests : ServerTest
     static string? Code(System.Text.Json.Nodes.JsonNode answer) => (string?)answer["code"];
 
     [Fact]
-    public void OnlyWhatTheStoreHasSignedIsCreditedAndOnlyOnce()
+    public void Only_what_the_store_has_signed_is_credited_and_only_once()
     {
         using var client = ServerClient.SignedIn(server);
         var key = Order(client, recharge: 8);
@@ -116,7 +116,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void TheSecondStoreIsCheckedInTheSameWay()
+    public void The_second_store_is_checked_in_the_same_way()
     {
         using var client = ServerClient.SignedIn(server);
         var key = Order(client, recharge: 8);
@@ -133,7 +133,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void ThePaymentOfAPlayerWhoCanNotBeReadIsAnsweredToo()
+    public void The_payment_of_a_player_who_cannot_be_read_is_answered_too()
     {
         using var client = ServerClient.SignedIn(server);
         var key = Order(client, recharge: 1);
@@ -151,7 +151,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void NobodyBeginsPaymentsWithoutEnd()
+    public void Nobody_begins_payments_without_end()
     {
         using var client = ServerClient.SignedIn(server);
         var order = new CreateOrderRequest { RechargeId = 1 };
@@ -162,7 +162,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void OnlyMoneyThatHasComeCountsAndWhatIsPaidBackIsTakenBack()
+    public void Only_money_that_has_come_counts_and_what_is_paid_back_is_taken_back()
     {
         using var client = ServerClient.SignedIn(server);
         var key = Order(client, recharge: 1);
@@ -177,7 +177,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void AReceiptThatComesAfterTheMoneyWentBackBringsNothing()
+    public void A_receipt_that_comes_after_the_money_went_back_brings_nothing()
     {
         using var client = ServerClient.SignedIn(server);
         var key = Order(client, recharge: 1);
@@ -191,7 +191,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void WhoGetsHisMoneyBackTwiceBuysNothingMore()
+    public void Who_gets_his_money_back_twice_buys_nothing_more()
     {
         using var client = ServerClient.SignedIn(server);
         var (unpaid, paid) = (Order(client, recharge: 1), Order(client, recharge: 1));
@@ -212,7 +212,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void APaidPassLastsForItsSeasonHoweverTheClockIsTurned()
+    public void A_paid_pass_lasts_for_its_season_however_the_clock_is_turned()
     {
         using var client = ServerClient.SignedIn(server);
         Pay(client, Order(client, Recharges.seasonPass), """{ "orderId": "store-5", "productId": "skerrywar.pass" }""");
@@ -228,7 +228,7 @@ public sealed class MarketTests : ServerTest
     [Theory]
     [InlineData(Recharges.monthCard, "skerrywar.month")]
     [InlineData(Recharges.seasonPass, "skerrywar.pass")]
-    public void MoneyBackForWhatIsOverLeavesWhatWasPaidForSince(int recharge, string product)
+    public void Money_back_for_what_is_over_leaves_what_was_paid_for_since(int recharge, string product)
     {
         using var client = ServerClient.SignedIn(server);
         string Payment(int number, int state) =>
@@ -248,7 +248,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void NoDayComesTwiceHoweverTheClockIsTurned()
+    public void No_day_comes_twice_however_the_clock_is_turned()
     {
         using var client = ServerClient.SignedIn(server);
         Pay(client, Order(client, recharge: 8), """{ "orderId": "store-4", "productId": "skerrywar.month" }""");
@@ -262,7 +262,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void AClockThatHasLostItsBatteryEndsNoSeason()
+    public void A_clock_that_has_lost_its_battery_ends_no_season()
     {
         using var client = ServerClient.SignedIn(server);
         var end = Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn())), coins: 0, kills: 9);
@@ -276,7 +276,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void ASeasonThatEndsSendsWhatWasNotTaken()
+    public void A_season_that_ends_sends_what_was_not_taken()
     {
         using var client = new ServerClient(server);
         var init = client.SignIn();
@@ -302,7 +302,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void MasteredIslandsCanBeSkippedTwiceADayAndAFilmDoublesTheirSpoils()
+    public void Mastered_islands_can_be_skipped_twice_a_day_and_a_film_doubles_their_spoils()
     {
         using var client = new ServerClient(server);
         var skip = new BattleSkipRequest { StoryId = 1 };
@@ -338,7 +338,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void WhatAFilmHasBroughtIsNotLostWithTheGame()
+    public void What_a_film_has_brought_is_not_lost_with_the_game()
     {
         using var client = new ServerClient(server);
         var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
@@ -366,7 +366,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void AFilmCountsOnceWhenTheNetworkHasSignedThatItWasSeen()
+    public void A_film_counts_once_when_the_network_has_signed_that_it_was_seen()
     {
         using var client = new ServerClient(server);
         var word = $"{client.SignIn().Uid} 12 {clock.now.ToUnixTimeMilliseconds()} ";
@@ -386,7 +386,7 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
-    public void FilmsAreRewardedWhenTheCardAllowsToSkipThem()
+    public void Films_are_rewarded_when_the_card_allows_to_skip_them()
     {
         using var client = ServerClient.SignedIn(server);
         var skip = new SkipAdvertRequest { AdvertId = (int)Film.Bread };

@@ -53,7 +53,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public async Task PlayersComeOverTheNetwork()
+    public async Task Players_come_over_the_network()
     {
         using var host = new ServerHost(settings, log.Add);
         var login = await AccountAsync(host);
@@ -64,7 +64,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public async Task WithACertificateEverythingIsEncrypted()
+    public async Task With_a_certificate_everything_is_encrypted()
     {
         using var key = RSA.Create(2048);
         var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
@@ -86,7 +86,7 @@ public sealed class NetworkTests : IDisposable
 
     /// <summary>An authority has others sign for it. Players know only the authority, and can ask nobody for what lies between.</summary>
     [Fact]
-    public async Task PlayersGetAllCertificatesThatTheFileHolds()
+    public async Task Players_get_all_certificates_that_the_file_holds()
     {
         using var key = RSA.Create(2048);
         var (begin, end) = (DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
@@ -118,7 +118,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public async Task WhoeverTalksRubbishOrTooMuchIsHungUpOn()
+    public async Task Whoever_talks_rubbish_or_too_much_is_hung_up_on()
     {
         settings.mostConnectionsFromOneAddress = 3;
         using var host = new ServerHost(settings, log.Add);
@@ -161,7 +161,7 @@ public sealed class NetworkTests : IDisposable
     [InlineData("""{ "database": "Server=/none;Username=game;Password=secret" }""", "can't be used")]
     [InlineData("""{ "database": "Hots=db;Password=secret" }""", "database: ")]
     [InlineData("""{ "database": "Username=game;Password=secret" }""", "Host=")]
-    public void SettingsThatMakeNoSenseSayWhereTheyGoWrong(string text, string where)
+    public void Settings_that_make_no_sense_say_where_they_go_wrong(string text, string where)
     {
         var file = Path.Combine(folder, "server.json");
         File.WriteAllText(file, text);
@@ -174,7 +174,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public async Task ABalancerSeesWhetherPlayersCanBeServed()
+    public async Task A_balancer_sees_whether_players_can_be_served()
     {
         using var host = new ServerHost(settings, log.Add);
         using var web = new HttpClient();
@@ -185,7 +185,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public async Task NobodyCanAskWithoutEnd()
+    public async Task Nobody_can_ask_without_end()
     {
         using var host = new ServerHost(settings, log.Add);
         using var web = new HttpClient();
@@ -196,7 +196,7 @@ public sealed class NetworkTests : IDisposable
 
     /// <summary>After a restart all players of a mobile network call at once. Games hang up after some seconds and call again.</summary>
     [Fact]
-    public async Task WhoeverHasHungUpTakesNobodysPlace()
+    public async Task Whoever_has_hung_up_takes_nobodys_place()
     {
         using var host = new ServerHost(settings, log.Add);
         var login = await AccountAsync(host);
@@ -212,7 +212,7 @@ public sealed class NetworkTests : IDisposable
 
     /// <summary>Accounts are kept for ever, so that no address may make them without end.</summary>
     [Fact]
-    public async Task AnAddressGetsOnlySoManyAccountsADay()
+    public async Task An_address_gets_only_so_many_accounts_a_day()
     {
         using var host = new ServerHost(settings, log.Add);
         for (var account = 0; account < 10; account++) await AccountAsync(host);
@@ -221,7 +221,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public async Task AReleaseOfManyFilesIsFetchedOverOneConnection()
+    public async Task A_release_of_many_files_is_fetched_over_one_connection()
     {
         settings.release = Release.Publish(settings.content, Path.Combine(folder, "releases"));
         settings.newestGame = "https://game.example";
@@ -250,7 +250,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void AReleaseCanBeAPartOfTheData()
+    public void A_release_can_be_a_part_of_the_data()
     {
         var releases = Path.Combine(folder, "releases");
         var release = Release.Publish(settings.content, releases, new FullPathFilter(new("/TABLES/")));
@@ -269,11 +269,11 @@ public sealed class NetworkTests : IDisposable
     [InlineData("2001:db8:1:2::9", "2001:db8:1:102::9", false)]
     [InlineData("::ffff:10.0.0.1", "::ffff:10.0.0.2", false)]
     [InlineData("10.0.0.1", "10.0.0.2", false)]
-    public void ANetworkCountsAsOneCaller(string one, string other, bool areSame) =>
+    public void A_network_counts_as_one_caller(string one, string other, bool areSame) =>
         Assert.Equal(areSame, Listener.CallerAt(IPAddress.Parse(one)).Equals(Listener.CallerAt(IPAddress.Parse(other))));
 
     [Fact]
-    public async Task ACommandWhoseNameIsNoTextEndsTheConnection()
+    public async Task A_command_whose_name_is_no_text_ends_the_connection()
     {
         using var host = new ServerHost(settings, log.Add);
         var login = await AccountAsync(host);

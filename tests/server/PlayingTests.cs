@@ -6,7 +6,7 @@ namespace Tests.Server;
 public sealed class PlayingTests : ServerTest
 {
     [Fact]
-    public void ANewPlayerCanPlayAtOnce()
+    public void A_new_player_can_play_at_once()
     {
         using var client = new ServerClient(server);
         var init = client.SignIn();
@@ -25,7 +25,7 @@ public sealed class PlayingTests : ServerTest
     }
 
     [Fact]
-    public void AVictoryOpensTheNextIslandAndItsSpoilsAreGivenOnce()
+    public void A_victory_opens_the_next_island_and_its_spoils_are_given_once()
     {
         using var client = new ServerClient(server);
         var init = client.SignIn();
@@ -48,7 +48,7 @@ public sealed class PlayingTests : ServerTest
     }
 
     [Fact]
-    public void SpoilsThatNobodyTookComeWithTheNextBattle()
+    public void Spoils_that_nobody_took_come_with_the_next_battle()
     {
         using var client = new ServerClient(server);
         var init = client.SignIn();
@@ -66,7 +66,7 @@ public sealed class PlayingTests : ServerTest
     static long Total(RewardList list, int resource) => list.Reward.Last(reward => reward.Resource?.ConfigId == resource).TotalCount;
 
     [Fact]
-    public void TheGameCanNotSayMoreThanWasPossible()
+    public void The_game_cannot_say_more_than_was_possible()
     {
         using var client = new ServerClient(server);
         var init = client.SignIn();
@@ -119,7 +119,7 @@ public sealed class PlayingTests : ServerTest
     [Theory]
     [InlineData(10, 55)]
     [InlineData(60, 60)]
-    public void ABattleThatWasLeftGivesTheBreadBackIfItWasFought(int seconds, int bread)
+    public void A_battle_that_was_left_gives_the_bread_back_if_it_was_fought(int seconds, int bread)
     {
         using var client = new ServerClient(server);
         var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
@@ -130,7 +130,7 @@ public sealed class PlayingTests : ServerTest
     }
 
     [Fact]
-    public void NobodyGetsRichByLosingAllDay()
+    public void Nobody_gets_rich_by_losing_all_day()
     {
         clock.now = new(clock.now.UtcDateTime.Date.AddDays(1), TimeSpan.Zero);
         using var client = new ServerClient(server);
@@ -149,7 +149,7 @@ public sealed class PlayingTests : ServerTest
     }
 
     [Fact]
-    public void ALostBattleCostsMoodAndGivesTheBreadBack()
+    public void A_lost_battle_costs_mood_and_gives_the_bread_back()
     {
         using var client = new ServerClient(server);
         var init = client.SignIn();
@@ -169,7 +169,7 @@ public sealed class PlayingTests : ServerTest
     }
 
     [Fact]
-    public void WhoLosesAgainAndAgainFightsNoWorse()
+    public void Who_loses_again_and_again_fights_no_worse()
     {
         using var client = new ServerClient(server);
         var init = client.SignIn();
@@ -184,7 +184,7 @@ public sealed class PlayingTests : ServerTest
     }
 
     [Fact]
-    public void AClockThatWentWrongLeavesNothingBehind()
+    public void A_clock_that_went_wrong_leaves_nothing_behind()
     {
         clock.now += TimeSpan.FromDays(900);
         using var client = ServerClient.SignedIn(server);
@@ -203,7 +203,7 @@ public sealed class PlayingTests : ServerTest
     }
 
     [Fact]
-    public void ABattleThatIsNeverEndedIsLost()
+    public void A_battle_that_is_never_ended_is_lost()
     {
         using var client = new ServerClient(server);
         var init = client.SignIn();

@@ -15,7 +15,7 @@ public sealed class ReleaseTests : IDisposable
     [InlineData("levels.tsv", "\tenemies\t", "\tfoes\t")]
     [InlineData("map.tsv", "\n7\t", "\n700\t")]
     [InlineData("chapters.tsv", "\n2\t", "\nII\t")]
-    public void IslandsThatGamesCanNotReadAreNamed(string name, string whole, string faulty)
+    public void Islands_that_games_cannot_read_are_named(string name, string whole, string faulty)
     {
         var levels = Directory.CreateDirectory(Path.Combine(folder, "levels")).FullName;
         foreach (var file in Directory.GetFiles(Path.Combine(new ServerSettings().content, "levels")))

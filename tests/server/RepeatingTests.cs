@@ -9,7 +9,7 @@ public sealed class RepeatingTests : ServerTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ACommandThatComesAgainCountsOnce(bool restartsBetween)
+    public void A_command_that_comes_again_counts_once(bool restartsBetween)
     {
         using var client = new ServerClient(server);
         var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };     // 20 of the 50 gems
@@ -32,7 +32,7 @@ public sealed class RepeatingTests : ServerTest
     }
 
     [Fact]
-    public async Task ACommandWhoseReplyIsForgottenIsNotDoneAgain()
+    public async Task A_command_whose_reply_is_forgotten_is_not_done_again()
     {
         using var client = ServerClient.SignedIn(server);
         var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };
@@ -45,7 +45,7 @@ public sealed class RepeatingTests : ServerTest
     }
 
     [Fact]
-    public void ACommandThatWasOvertakenIsStillDone()
+    public void A_command_that_was_overtaken_is_still_done()
     {
         using var client = ServerClient.SignedIn(server);
         Assert.True(client.Send("draw.drawCard", new DrawCardRequest { CardPoolId = 1, Count = 1 }, 5).Status);
@@ -54,7 +54,7 @@ public sealed class RepeatingTests : ServerTest
     }
 
     [Fact]
-    public void OnlyTheLastSignInOfAnAccountIsHeard()
+    public void Only_the_last_sign_in_of_an_account_is_heard()
     {
         using var phone = ServerClient.SignedIn(server);
         clock.now += TimeSpan.FromMinutes(1);
@@ -66,7 +66,7 @@ public sealed class RepeatingTests : ServerTest
     }
 
     [Fact]
-    public void ServersThatShareAKeyKnowEachOthersAccounts()
+    public void Servers_that_share_a_key_know_each_others_accounts()
     {
         var key = new string('7', 64);
         settings.tokenKey = key;
@@ -83,7 +83,7 @@ public sealed class RepeatingTests : ServerTest
     }
 
     [Fact]
-    public void NobodyEntersWithoutHisToken()
+    public void Nobody_enters_without_his_token()
     {
         using var victim = ServerClient.SignedIn(server);
         using var thief = ServerClient.SignedIn(server);

@@ -33,7 +33,7 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
     }
 
     [PostgresFact]
-    public void APlayerGoesOnAtAnotherServer()
+    public void A_player_goes_on_at_another_server()
     {
         using var phone = ServerClient.SignedIn(east);
         var first = phone.Send("shop.buyGoods", buying, 1);
@@ -52,7 +52,7 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
     }
 
     [PostgresFact]
-    public void APaymentIsHeardOfWhereverThePlayerIs()
+    public void A_payment_is_heard_of_wherever_the_player_is()
     {
         using var client = ServerClient.SignedIn(east);
         var key = client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 1 }).Token;
@@ -70,7 +70,7 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
     }
 
     [PostgresFact]
-    public void AReceiptThatIsToldForTwoOrdersAtOncePaysForOne()
+    public void A_receipt_that_is_told_for_two_orders_at_once_pays_for_one()
     {
         ServerClient[] clients = [ServerClient.SignedIn(east), ServerClient.SignedIn(west)];
         for (var round = 0; round < 20; round++)
@@ -87,7 +87,7 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
 
     /// <summary>A game that waits too long for its answer asks again, perhaps another server.</summary>
     [PostgresFact]
-    public void ANewDeviceThatAsksTwiceAtOnceGetsOneAccount()
+    public void A_new_device_that_asks_twice_at_once_gets_one_account()
     {
         for (var round = 0; round < 20; round++)
         {
@@ -101,7 +101,7 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
     }
 
     [PostgresFact]
-    public async Task NothingIsLostWithTheDatabase()
+    public async Task Nothing_is_lost_with_the_database()
     {
         using var client = ServerClient.SignedIn(east);
         Assert.True(client.Send("shop.buyGoods", buying, 1).Status);
@@ -116,7 +116,7 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
     }
 
     [PostgresFact]
-    public void PlayersMoveFromAFileToADatabase()
+    public void Players_move_from_a_file_to_a_database()
     {
         var file = Path.GetTempFileName();
         File.Delete(file);
@@ -158,7 +158,7 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
 
     /// <summary>Four devices of one player, on two servers: whoever comes last is heard, and everything adds up.</summary>
     [PostgresFact]
-    public void DevicesThatPushEachOtherOutDoNoHarm()
+    public void Devices_that_push_each_other_out_do_no_harm()
     {
         const int rounds = 20;
         using var first = ServerClient.SignedIn(east);

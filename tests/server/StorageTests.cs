@@ -27,7 +27,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void AnOlderFileIsBroughtUpToDate()
+    public void An_older_file_is_brought_up_to_date()
     {
         using var client = ServerClient.SignedIn(server);
         client.Ask<BuyGoodsResponse>("shop.buyGoods", new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 });
@@ -54,7 +54,7 @@ public sealed class StorageTests : ServerTest
 
     /// <summary>A large copy takes minutes to check. Whoever comes meanwhile must not begin the same file anew.</summary>
     [Fact]
-    public void ACopyThatIsBeingCheckedIsNotBegunAgain()
+    public void A_copy_that_is_being_checked_is_not_begun_again()
     {
         using var file = DatabaseFile.Open(Path.Combine(folder, "large.db"), repairs: false, log.Add);
         for (var number = 0; number < 200; number++)
@@ -78,7 +78,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void ACopyThatFailsLeavesNothingAndWaitsForTheNextDay()
+    public void A_copy_that_fails_leaves_nothing_and_waits_for_the_next_day()
     {
         Break(from: 4096);
         Stretch(65 << 20);      // a large file is not looked through before it is used
@@ -101,7 +101,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void ACopyNeverTakesThePlayersRoom()
+    public void A_copy_never_takes_the_players_room()
     {
         server.Dispose();
         using var file = DatabaseFile.Open(settings.database, repairs: false, log.Add);
@@ -112,7 +112,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void ACopyLeavesItsRoomToPlayersWhoNeedIt()
+    public void A_copy_leaves_its_room_to_players_who_need_it()
     {
         using var file = DatabaseFile.Open(Path.Combine(folder, "full.db"), repairs: false, log.Add);
         for (var number = 0; number < 200; number++) Reply(number, 100_000);
@@ -132,7 +132,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public async Task ADayGetsAnotherCopyWhenItsOwnWasMovedAway()
+    public async Task A_day_gets_another_copy_when_its_own_was_moved_away()
     {
         settings.isAtHome = false;
         Restart();
@@ -146,7 +146,7 @@ public sealed class StorageTests : ServerTest
     [Theory]
     [InlineData("players", true)]
     [InlineData("ledger", false)]
-    public void ALargeFileIsLookedThroughAfterItsServerWasKilled(string table, bool isFound)
+    public void A_large_file_is_looked_through_after_its_server_was_killed(string table, bool isFound)
     {
         using (ServerClient.SignedIn(server)) { }
         Break(from: 4096 * ((int)(long)Value($"SELECT rootpage FROM sqlite_master WHERE name = '{table}'")! - 1));
@@ -178,7 +178,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public async Task TheLastGoodCopyTakesThePlaceOfABrokenFile()
+    public async Task The_last_good_copy_takes_the_place_of_a_broken_file()
     {
         var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };
         clock.now = DateTimeOffset.UtcNow;
@@ -230,7 +230,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public async Task AfterGoingBackToACopyNobodyGetsThePlayerOfAnother()
+    public async Task After_going_back_to_a_copy_nobody_gets_the_player_of_another()
     {
         settings.isAtHome = false;
         using (ServerClient.SignedIn(server)) { }
@@ -249,7 +249,7 @@ public sealed class StorageTests : ServerTest
 
     /// <summary>Two worlds with a database each, that share accounts.</summary>
     [Fact]
-    public void NobodyGetsThePlayerOfAnotherByComingFromAnotherWorld()
+    public void Nobody_gets_the_player_of_another_by_coming_from_another_world()
     {
         (settings.isAtHome, settings.tokenKey) = (false, new string('1', 64));
         Restart();
@@ -262,7 +262,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public async Task AServerForManyLeavesDamageToItsPeople()
+    public async Task A_server_for_many_leaves_damage_to_its_people()
     {
         settings.isAtHome = false;
         Restart();
@@ -282,7 +282,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public async Task WhatWasConfirmedStaysWhenTheDiskIsFull()
+    public async Task What_was_confirmed_stays_when_the_disk_is_full()
     {
         var file = DatabaseFile.Open(Path.Combine(folder, "full.db"), repairs: false, log.Add);
         file.Do("PRAGMA max_page_count = 80");
@@ -311,7 +311,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void WhatANewerServerHasAddedSurvivesAnOlderOne()
+    public void What_a_newer_server_has_added_survives_an_older_one()
     {
         using var client = ServerClient.SignedIn(server);
         const string added = """
@@ -331,7 +331,7 @@ public sealed class StorageTests : ServerTest
     [InlineData("$.islands.999", """{ "isWon": true, "stars": [1] }""")]
     [InlineData("$.heroes[#]", """{ "uuid": 99, "id": 99, "job": 2 }""")]
     [InlineData("$.tasks.1.task", "999")]
-    public void WhatTheTablesLackKeepsNobodyFromPlaying(string place, string thing)
+    public void What_the_tables_lack_keeps_nobody_from_playing(string place, string thing)
     {
         using var client = ServerClient.SignedIn(server);
         Change($"UPDATE players SET state = CAST(json_set(CAST(state AS TEXT), '{place}', json('{thing}')) AS BLOB)");
@@ -349,7 +349,7 @@ public sealed class StorageTests : ServerTest
     [Theory]
     [InlineData(6, 307)]
     [InlineData(14, 999)]
-    public void ATaskThatTheTablesLackBringsNoneOfTheOthersTwice(int taken, int expected)
+    public void A_task_that_the_tables_lack_brings_none_of_the_others_twice(int taken, int expected)
     {
         using var client = ServerClient.SignedIn(server);
         var task = $$"""{ "task": 999, "taken": {{taken}} }""";
@@ -362,7 +362,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public async Task AFileOfANewerGameOrOneInUseIsLeftAlone()
+    public async Task A_file_of_a_newer_game_or_one_in_use_is_left_alone()
     {
         Change("PRAGMA user_version = 99");
         Restart();
@@ -382,7 +382,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public async Task AFolderThatTakesNothingIsNamed()
+    public async Task A_folder_that_takes_nothing_is_named()
     {
         using var elsewhere = new GameServer(
             new() { database = Path.Combine(settings.database, "players.db"), isAtHome = true }, log.Add, clock);
@@ -390,7 +390,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void OnlyAtHomeADeviceThatIsNotKnownGetsThePlayerWhoIsThere()
+    public void Only_at_home_a_device_that_is_not_known_gets_the_player_who_is_there()
     {
         using var before = ServerClient.SignedIn(server);
         using var back = ServerClient.SignedIn(server);
@@ -403,7 +403,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void APlayerWhoCanNotBeReadBeginsAnew()
+    public void A_player_who_cannot_be_read_begins_anew()
     {
         using var client = ServerClient.SignedIn(server);
         settings.isAtHome = false;

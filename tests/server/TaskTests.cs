@@ -28,7 +28,7 @@ public sealed class TaskTests : ServerTest
     }
 
     [Fact]
-    public void OnlyThoseWhoCanSeeFilmsAreAskedTo()
+    public void Only_those_who_can_see_films_are_asked_to()
     {
         var player = turn.player;
         foreach (var hero in player.heroes) (hero.skill, hero.skillLevel, hero.equip, hero.equipLevel) = (2, 1, 0, 0);
@@ -43,7 +43,7 @@ public sealed class TaskTests : ServerTest
     }
 
     [Fact]
-    public void TheFirstTaskCountsItsCurrencyOnly()
+    public void The_first_task_counts_its_currency_only()
     {
         var task = turn.player.tasks[firstPlace];
         var take = new ReceiveTaskRewardRequest { TaskIndex = firstPlace };
@@ -63,7 +63,7 @@ public sealed class TaskTests : ServerTest
 
     /// <summary>Also for somebody who looks at the board only now and then, or comes with less than he has won.</summary>
     [Fact]
-    public void WhoHasAllStarsCanFinishAllTasksForThem()
+    public void Who_has_all_stars_can_finish_all_tasks_for_them()
     {
         const int place = 3;
         var player = turn.player;
@@ -79,7 +79,7 @@ public sealed class TaskTests : ServerTest
     }
 
     [Fact]
-    public void ADayThatBeginsWhileSomebodyPlaysTellsAllThatIsNew()
+    public void A_day_that_begins_while_somebody_plays_tells_all_that_is_new()
     {
         using var client = ServerClient.SignedIn(server);
         client.Ask<GetTaskInfoResponse>("task.info");

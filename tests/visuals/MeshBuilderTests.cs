@@ -9,7 +9,7 @@ public sealed class MeshBuilderTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TrianglesShareTheCornersThatAreTheSame(bool flipWinding)
+    public void Triangles_share_the_corners_that_are_the_same(bool flipWinding)
     {
         var builder = new MeshBuilder(new(0, 1, 0), flipWinding);
         builder.AddTriangle(At(0, 0), At(0, 1), At(1, 0));
@@ -26,7 +26,7 @@ public sealed class MeshBuilderTests
     [Theory]
     [InlineData(0.1f, 2, 0.8f)]
     [InlineData(0, 1.95f, 0.8f)]
-    public void CornersNearTheGridCanBeDrawnOntoIt(float tolerance, float x, float z)
+    public void Corners_near_the_grid_can_be_drawn_onto_it(float tolerance, float x, float z)
     {
         var builder = new MeshBuilder(Vector3.Zero, flipWinding: false);
         builder.AddTriangle(At(1.95f, 0.8f), At(5, 5), At(5, 0));

@@ -47,7 +47,7 @@ public sealed class ArcConsistencyTests : WorldTest
     [InlineData(DomainRange.RangeMode.Count, 0, 1, -1, "EMPTY")]
     [InlineData(DomainRange.RangeMode.Spacing, 2, 5, 0, "2")]
     [InlineData(DomainRange.RangeMode.Frequency, 2, 5, -1, "2")]
-    public void RangesAreCutUpAsTheirModeSays(DomainRange.RangeMode mode, float min, float max, float parameter, string expected)
+    public void Ranges_are_cut_up_as_their_mode_says(DomainRange.RangeMode mode, float min, float max, float parameter, string expected)
     {
         var range = Below(new DomainRange { min = min, max = max, mode = mode, parameter = parameter });
         range.ResetValues();
@@ -57,7 +57,7 @@ public sealed class ArcConsistencyTests : WorldTest
     }
 
     [Fact]
-    public void AddingUpTenthsEndsBeforeTheEnd()
+    public void Adding_up_tenths_ends_before_the_end()
     {
         var range = Below(new DomainRange { max = 1, parameter = 0.1f });
         range.ResetValues();
@@ -65,7 +65,7 @@ public sealed class ArcConsistencyTests : WorldTest
     }
 
     [Fact]
-    public void NothingToDoTakesAFixedNumberOfSteps()
+    public void Nothing_to_do_takes_a_fixed_number_of_steps()
     {
         var open = Bool();
         Assert.Equal(9, Solve());
@@ -77,7 +77,7 @@ public sealed class ArcConsistencyTests : WorldTest
     [Theory]
     [InlineData("0.9", "0.1", true)]
     [InlineData("0.1", "0.9", false)]
-    public void TheHeavierGuessWins(string weightOfA, string weightOfB, bool isA)
+    public void The_heavier_guess_wins(string weightOfA, string weightOfB, bool isA)
     {
         DomainBool a = Wish(weightOfA), b = Wish(weightOfB);
         Below(new ArcRule2 { a = a, b = b, condition = new() { expression = "a + b == 1" } });
@@ -88,7 +88,7 @@ public sealed class ArcConsistencyTests : WorldTest
     }
 
     [Fact]
-    public void ConditionsLeaveWhatTheyCanSupport()
+    public void Conditions_leave_what_they_can_support()
     {
         DomainRange a = Range(0, 5), b = Range(1, 3), c = Range(2, 4), d = Range(0, 9);
         Below(new ArcRule1 { a = a, condition = new() { expression = "a > 2" } });
@@ -109,7 +109,7 @@ public sealed class ArcConsistencyTests : WorldTest
     }
 
     [Fact]
-    public void SumsAreUnknownsThemselves()
+    public void Sums_are_unknowns_themselves()
     {
         var rule = Below(new ArcRuleSum());
         var parts = new[] { Wish("0.9", rule.Object), Wish("0.8", rule.Object), Wish("0.7", rule.Object) };
@@ -128,7 +128,7 @@ public sealed class ArcConsistencyTests : WorldTest
     }
 
     [Fact]
-    public void AFormulaMayFoldAnyNumberOfUnknowns()
+    public void A_formula_may_fold_any_number_of_unknowns()
     {
         var fold = Below(new ArcRuleN
         {
@@ -150,7 +150,7 @@ public sealed class ArcConsistencyTests : WorldTest
     [InlineData(ArcRuleRelation.RelationMode.NeedsOne, "0.9", "0.1", true)]
     [InlineData(ArcRuleRelation.RelationMode.CantHaveAny, "0.9", "0.1", false)]
     [InlineData(ArcRuleRelation.RelationMode.CantHaveAny, "0.1", "0.9", true)]
-    public void AYesHasConsequences(ArcRuleRelation.RelationMode mode, string weight, string weightOfOther, bool isOther)
+    public void A_yes_has_consequences(ArcRuleRelation.RelationMode mode, string weight, string weightOfOther, bool isOther)
     {
         var yes = Wish(weight);
         yes.Object.Add(new ArcRuleRelation { mode = mode });
@@ -162,7 +162,7 @@ public sealed class ArcConsistencyTests : WorldTest
 
     /// <summary>Looking at pairs alone does not show that three can't all differ in a yes or no: only guessing does.</summary>
     [Fact]
-    public void GuessesThatLeadNowhereAreGivenUp()
+    public void Guesses_that_lead_nowhere_are_given_up()
     {
         DomainBool a = Wish("0.3"), b = Wish("0.2"), c = Wish("0.1");
         foreach (var (x, y) in ((DomainBool, DomainBool)[])[(a, b), (b, c), (c, a)])
@@ -172,7 +172,7 @@ public sealed class ArcConsistencyTests : WorldTest
     }
 
     [Fact]
-    public void ContradictionsAndFaultsAreReportedWithTheirNames()
+    public void Contradictions_and_faults_are_reported_with_their_names()
     {
         var a = Range(0, 3);
         a.Object.Name = "Height";

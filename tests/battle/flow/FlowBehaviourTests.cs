@@ -47,7 +47,7 @@ public sealed class FlowBehaviourTests : NavMeshTest
     static bool IslandsWait => IslandGenerator.IsBuildingBlocked;
 
     [Fact]
-    public void ItFollowsAsLongAsBothSidesAreThere()
+    public void It_follows_as_long_as_both_sides_are_there()
     {
         Report(20, somebody);
         Assert.True(flow.active && IsFollowing && IslandsWait);
@@ -61,14 +61,14 @@ public sealed class FlowBehaviourTests : NavMeshTest
     }
 
     [Fact]
-    public void WhoStandsNowhereOrElsewhereIsPassedOver()
+    public void Who_stands_nowhere_or_elsewhere_is_passed_over()
     {
         Report(20, somebody with { navPos = NavPos.empty }, somebody with { navPos = On(Ground(["######", "######", "######"]), 5, 2) });
         Assert.False(flow.active);
     }
 
     [Fact]
-    public void ABattleCanEndAtAnyMomentAndStartAgain()
+    public void A_battle_can_end_at_any_moment_and_start_again()
     {
         for (var i = 0; i < 50; i++)
         {
@@ -88,7 +88,7 @@ public sealed class FlowBehaviourTests : NavMeshTest
     }
 
     [Fact]
-    public void APassThatFailsIsReportedOnceAndTheNextOneGoesOn()
+    public void A_pass_that_fails_is_reported_once_and_the_next_one_goes_on()
     {
         // A triangle that has lost its corners
         var broken = somebody with { navPos = new(new NavTriangle(mesh)) };

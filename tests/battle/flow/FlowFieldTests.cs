@@ -33,7 +33,7 @@ public sealed class FlowFieldTests : NavMeshTest
     }
 
     [Fact]
-    public void ItSpreadsByOneEdgeAPassAndThenFollows()
+    public void It_spreads_by_one_edge_a_pass_and_then_follows()
     {
         var source = Somebody(0.5f, 0.4f);
         Passes(1, source);
@@ -58,7 +58,7 @@ public sealed class FlowFieldTests : NavMeshTest
     }
 
     [Fact]
-    public void WhoAsksLearnsHowFarWhichWayAndWhom()
+    public void Who_asks_learns_how_far_which_way_and_whom()
     {
         var source = Somebody(7.5f, 0.4f);
         Passes(30, source);
@@ -79,7 +79,7 @@ public sealed class FlowFieldTests : NavMeshTest
     }
 
     [Fact]
-    public void SomebodyOnACornerOfTheGroundCanBeReached()
+    public void Somebody_on_a_corner_of_the_ground_can_be_reached()
     {
         Passes(30, Somebody(6, 1));
         foreach (var (x, z) in new[] { (5.8f, 1.1f), (6.1f, 1.2f), (6.2f, 0.9f), (5.9f, 0.7f) })
@@ -91,7 +91,7 @@ public sealed class FlowFieldTests : NavMeshTest
     }
 
     [Fact]
-    public void GroundIsHeldByThoseWhoStandThere()
+    public void Ground_is_held_by_those_who_stand_there()
     {
         var source = Somebody(2, 2);
         var place = On(mesh, 2, 2);
@@ -102,7 +102,7 @@ public sealed class FlowFieldTests : NavMeshTest
     }
 
     [Fact]
-    public void OtherGroundIsOutOfReach()
+    public void Other_ground_is_out_of_reach()
     {
         Passes(30, Somebody(2, 2));
         foreach (var place in new[] { On(Ground(["##"]), 0.5f, 0.5f), NavPos.empty })
@@ -119,7 +119,7 @@ public sealed class FlowFieldTests : NavMeshTest
     }
 
     [Fact]
-    public void ARecordKnowsWhetherItsPersonIsStillThere()
+    public void A_record_knows_whether_its_person_is_still_there()
     {
         var data = Somebody(1, 1);
         Assert.Equal((true, false, true), (data.valid, data.entityDestroyed, data.agent is not null));
@@ -129,7 +129,7 @@ public sealed class FlowFieldTests : NavMeshTest
     }
 
     [Fact]
-    public void AskingAndBuildingAllocateNothing()
+    public void Asking_and_building_allocate_nothing()
     {
         var source = Somebody(7.5f, 0.4f);
         List<TriFlowSource> sources = [new(source), new(Somebody(1, 1))];

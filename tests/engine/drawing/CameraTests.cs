@@ -28,7 +28,7 @@ public sealed class CameraTests : DrawingTest
     Colour32 Seen(float x, float y) => target.ReadBack()[(int)(x + 8), (int)(y + 4)];
 
     [Fact]
-    public void RightIsRightUpIsUpAndNearCoversFar()
+    public void Right_is_right_up_is_up_and_near_covers_far()
     {
         Square(red, new(3.5f, 0.5f, 0));
         Square(green, new(0.5f, 2.5f, 0));
@@ -44,7 +44,7 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
-    public void SortingOrderGoesBeforeDistance()
+    public void Sorting_order_goes_before_distance()
     {
         Square(red, new(0.5f, 0.5f, 0)).SortingOrder = 1;
         Square(green, new(0.5f, 0.5f, -5));
@@ -54,7 +54,7 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
-    public void DrawsOnlyItsLayersInItsPartAfterClearingItsWay()
+    public void Draws_only_its_layers_in_its_part_after_clearing_its_way()
     {
         Square(red, new(0.5f, 0.5f, 0), layer: 3);
         Square(green, new(2.5f, 0.5f, 0), layer: 4);
@@ -76,7 +76,7 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
-    public void CamerasDrawInTheirOrderAndOnRequest()
+    public void Cameras_draw_in_their_order_and_on_request()
     {
         var calls = new List<string>();
         foreach (var (name, order) in ((string, float)[])[("last", 2), ("first", -1), ("off", 0)])
@@ -97,7 +97,7 @@ public sealed class CameraTests : DrawingTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void PointsGoToTheScreenAndBack(bool orthographic)
+    public void Points_go_to_the_screen_and_back(bool orthographic)
     {
         camera.Target = null;
         camera.Orthographic = orthographic;
@@ -124,7 +124,7 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
-    public void AWindowWithoutSizeIsNoTrouble()
+    public void A_window_without_size_is_no_trouble()
     {
         camera.Target = null;
         var size = (Screen.Width, Screen.Height);
@@ -137,7 +137,7 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
-    public void SmallShapesThatLookAlikeAreOneCall()
+    public void Small_shapes_that_look_alike_are_one_call()
     {
         var material = new Material(Shader.Named("plain"));
         var shared = new PropertyBlock();
@@ -155,7 +155,7 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
-    public void ACrowdAndItsInterfaceStayUnder60Calls()
+    public void A_crowd_and_its_interface_stay_under_60_calls()
     {
         camera.Target = null;
         Sprite[] looks = [.. Enumerable.Range(0, 8)
@@ -179,7 +179,7 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
-    public void DebugLinesLieOverEverythingForAsLongAsAsked()
+    public void Debug_lines_lie_over_everything_for_as_long_as_asked()
     {
         Square(red, new(0.5f, 0.5f, -5));
         DebugLines.Visible = true;
@@ -196,7 +196,7 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
-    public void ASteadyFrameAllocatesNothing()
+    public void A_steady_frame_allocates_nothing()
     {
         for (var i = 0; i < 500; i++) Square(red, new(i % 10 - 5, i / 400f, i / 40f));
         Frames(10);
@@ -206,7 +206,7 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
-    public void JoinedShapesKeepTheirAxesFreeOfScale()
+    public void Joined_shapes_keep_their_axes_free_of_scale()
     {
         var material = new Material(Written("normals", """
             #include "common.glsl"

@@ -45,7 +45,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void Row0IsTheBottomOneAllTheWay()
+    public void Row_0_is_the_bottom_one_all_the_way()
     {
         var picture = new Texture(1, 2) { Filter = TextureFilter.Point, Pixels = { [0] = red, [1] = green } };
         var material = Plain(Colour.White);
@@ -61,7 +61,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void ChangedRowsReachTheDeviceAndOthersStay()
+    public void Changed_rows_reach_the_device_and_others_stay()
     {
         var picture = new Texture(1, 4) { Filter = TextureFilter.Point };
         Array.Fill(picture.Pixels, red);
@@ -80,7 +80,7 @@ public sealed class DrawListTests : DrawingTest
     [Theory]
     [InlineData(128, 256, 70, 90)]
     [InlineData(100, 203, 130, 203)]
-    public void ChangedRowsAreSeenFromAfar(int width, int height, int first, int end)
+    public void Changed_rows_are_seen_from_afar(int width, int height, int first, int end)
     {
         var picture = Sheet();
         var before = FromAfar(picture);
@@ -109,14 +109,14 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void NearThingsHideFarOnesWhateverComesFirst()
+    public void Near_things_hide_far_ones_whatever_comes_first()
     {
         list.Draw(square, At(0, 0, 4, 1, z: 1), Plain(red)).Draw(square, At(2, 0, 4, 1, z: 2), Plain(green));
         Assert.Equal("rrrrgg..", Row());
     }
 
     [Fact]
-    public void OnlyClockwiseFacesAreSeenAlsoWhereMirrored()
+    public void Only_clockwise_faces_are_seen_also_where_mirrored()
     {
         var back = square.Copy();
         Mesh.FlipWinding(back.Indices);
@@ -126,7 +126,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void BlendsByOpacityAndKeepsThePictureOpaque()
+    public void Blends_by_opacity_and_keeps_the_picture_opaque()
     {
         list.Draw(square, At(0, 0, 8, 8), Plain(new Colour(1, 1, 1, 0.5f)).Switch("_BLENDED"));
         list.Execute();
@@ -136,7 +136,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void StencilMarksCutWhatFollows()
+    public void Stencil_marks_cut_what_follows()
     {
         var mask = Plain(Colour.White, "interface");
         mask.Stencil = new(StencilTest.Always, 1, StencilWrite.Replace);
@@ -149,7 +149,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void ScissorAndViewportCountFromTheLowerLeftCorner()
+    public void Scissor_and_viewport_count_from_the_lower_left_corner()
     {
         list.SetScissor(new(1, 0, 2, 1)).Draw(square, At(0, 0, 8, 8), Plain(red)).SetScissor(null)
             .SetViewport(new(4, 0, 4, 4)).Draw(square, At(0, 0, 4, 8), Plain(green));
@@ -159,7 +159,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void CopiesFillTheirTargetAndLeaveTheListWhereItWas()
+    public void Copies_fill_their_target_and_leave_the_list_where_it_was()
     {
         var half = new RenderTexture(4, 4, TargetFormat.RgbaHalf, depth: false);
         var through = Plain(green);
@@ -171,7 +171,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void BrightColoursOutliveAHalfFloatTarget()
+    public void Bright_colours_outlive_a_half_float_target()
     {
         var bright = new RenderTexture(1, 1, TargetFormat.RgbaHalf);
         var dimmed = Plain(new Colour(0.25f, 0, 0));
@@ -183,7 +183,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void TakesOverWhatChangedAndWhatWasTrueWhenRecorded()
+    public void Takes_over_what_changed_and_what_was_true_when_recorded()
     {
         var block = new PropertyBlock();
         block.Set("_Color", red);
@@ -204,7 +204,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void GlobalValuesFillInForMaterials()
+    public void Global_values_fill_in_for_materials()
     {
         Shader.Globals.Set("_Color", green);
         list.Draw(square, At(0, 0, 1, 1), new(Shader.Named("plain"))).Draw(square, At(1, 0, 1, 1), Plain(red));
@@ -214,7 +214,7 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
-    public void BrokenAndMissingShadersAreNamedAndSeen()
+    public void Broken_and_missing_shaders_are_named_and_seen()
     {
         Written("broken", "#include \"common.glsl\"\nvoid main()\n{\n    gl_Position = nothing;\n}\n");
         var messages = new List<string>();

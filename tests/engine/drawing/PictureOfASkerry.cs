@@ -12,7 +12,7 @@ public sealed class PictureOfASkerry : DrawingTest
     readonly Chance chance = new(7);
 
     [Fact]
-    public void IsWorthALook()
+    public void Is_worth_a_look()
     {
         Screen.Samples = 8;
         Screen.SetSize(1280, 720);

@@ -8,7 +8,7 @@ public sealed class ScreenTests : DrawingTest
     [Theory]
     [InlineData(0)]
     [InlineData(8)]
-    public void ShowsWhatWasDrawnInItsOwnSize(int samples)
+    public void Shows_what_was_drawn_in_its_own_size(int samples)
     {
         try
         {
@@ -40,7 +40,7 @@ public sealed class ScreenTests : DrawingTest
     }
 
     [Fact]
-    public void ClosesAndOpensAgainWithTheSameResources()
+    public void Closes_and_opens_again_with_the_same_resources()
     {
         var picture = new Texture(1, 1) { Pixels = { [0] = new(1, 2, 3) } };
         var target = new RenderTexture(1, 1);
@@ -56,7 +56,7 @@ public sealed class ScreenTests : DrawingTest
     }
 
     [Fact]
-    public void SaysInOneLineThatThereIsNoDisplay()
+    public void Says_in_one_line_that_there_is_no_display()
     {
         if (Environment.GetEnvironmentVariable("DISPLAY") is not null || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is not null)
             return;
@@ -72,7 +72,7 @@ public sealed class ScreenTests : DrawingTest
     }
 
     [Fact]
-    public void KeepsNothingThatItDrewOnceItIsClosed()
+    public void Keeps_nothing_that_it_drew_once_it_is_closed()
     {
         var drawn = Draw();
         Screen.Close();

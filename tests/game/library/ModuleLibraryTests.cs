@@ -10,7 +10,7 @@ public sealed class ModuleLibraryTests : IslandTest
 
     /// <summary>What players are going to see: many islands of the middle size.</summary>
     [Fact]
-    public void IslandsHaveFacesOfTheirOwn()
+    public void Islands_have_faces_of_their_own()
     {
         var solvers = new DominoSolver[200];
         Parallel.For(0, solvers.Length, seed => Run(solvers[seed] = Solver(new(width, height, width), seed)));
@@ -32,7 +32,7 @@ public sealed class ModuleLibraryTests : IslandTest
 
     /// <summary>The camera looks over the corner in the south-west first.</summary>
     [Fact]
-    public void LandRisesBehindTheBeachesThatPlayersSeeFirst()
+    public void Land_rises_behind_the_beaches_that_players_see_first()
     {
         const int islands = 60;
         int welcoming = 0, narrow = 0;
@@ -115,7 +115,7 @@ public sealed class ModuleLibraryTests : IslandTest
 
     /// <summary>Stairs, passages and level ground meet at the same points, or nobody would get to the houses.</summary>
     [Fact]
-    public void SoldiersGetFromEveryHouseToTheOthersAndToTheSea()
+    public void Soldiers_get_from_every_house_to_the_others_and_to_the_sea()
     {
         for (var seed = 0; seed < 30; seed++)
         {
@@ -136,7 +136,7 @@ public sealed class ModuleLibraryTests : IslandTest
     }
 
     [Fact]
-    public void OptionalSetsStandWhereALevelAsksForThem()
+    public void Optional_sets_stand_where_a_level_asks_for_them()
     {
         for (var seed = 0; seed < 5; seed++)
         {
@@ -150,7 +150,7 @@ public sealed class ModuleLibraryTests : IslandTest
     }
 
     [Fact]
-    public void ModulesBringWhatIslandsAreBuiltFrom()
+    public void Modules_bring_what_islands_are_built_from()
     {
         foreach (var placement in library.placements)
         {

@@ -5,7 +5,7 @@ namespace Tests.Islands;
 public sealed class DistanceFieldTests : NavMeshTest
 {
     [Fact]
-    public void ItMeasuresTheShortestWaysToTheNearestSeed()
+    public void It_measures_the_shortest_ways_to_the_nearest_seed()
     {
         var mesh = Ground(["####", "####", "####", "####"]);
         int[] seeds = [mesh.NearestVertex(Vector3.Zero)!.index, mesh.NearestVertex(new(4, 0, 3))!.index];
@@ -24,7 +24,7 @@ public sealed class DistanceFieldTests : NavMeshTest
     }
 
     [Fact]
-    public void PlacesLieBetweenTheirCorners()
+    public void Places_lie_between_their_corners()
     {
         var mesh = Ground(["###"]);
         var seed = mesh.NearestVertex(Vector3.Zero)!;
@@ -38,7 +38,7 @@ public sealed class DistanceFieldTests : NavMeshTest
     }
 
     [Fact]
-    public void WhereNoWayLeadsItLeadsNowhere()
+    public void Where_no_way_leads_it_leads_nowhere()
     {
         var mesh = Ground(["## ##"]);
         var field = new DistanceField(mesh, mesh.NearestVertex(Vector3.Zero)!.index, "");

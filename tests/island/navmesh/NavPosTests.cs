@@ -35,7 +35,7 @@ public sealed class NavPosTests : NavMeshTest
     }
 
     [Fact]
-    public void TheCliffBesideACornerIsWhatStopsAMoveOffIt()
+    public void The_cliff_beside_a_corner_is_what_stops_a_move_off_it()
     {
         var mesh = Ground(["#"], island: NewIsland());
         foreach (var (x, z) in new[] { (-1, -1), (-1, 2), (2, -1), (2, 2) })
@@ -48,7 +48,7 @@ public sealed class NavPosTests : NavMeshTest
 
     /// <summary>The ramp rises along z up to a terrace, which also lies beside it.</summary>
     [Fact]
-    public void AStepDoesNotLeadOverTheSideOfARamp()
+    public void A_step_does_not_lead_over_the_side_of_a_ramp()
     {
         var mesh = NewMesh();
         var (points, triangles) = (new List<Vector3>(), new List<int>());
@@ -66,7 +66,7 @@ public sealed class NavPosTests : NavMeshTest
     }
 
     [Fact]
-    public void WhatMakesNoSenseLeavesItWhereItIs()
+    public void What_makes_no_sense_leaves_it_where_it_is()
     {
         var place = On(Ground(map), 0.5f, 0.5f);
         var before = place;
@@ -84,7 +84,7 @@ public sealed class NavPosTests : NavMeshTest
     }
 
     [Fact]
-    public void AMovedPlaceForgetsWhatItKnewAndACopyKeepsIt()
+    public void A_moved_place_forgets_what_it_knew_and_a_copy_keeps_it()
     {
         var mesh = Ground(["##"], (x, z) => x);
         var place = On(mesh, 0.25f, 0.5f);
@@ -99,7 +99,7 @@ public sealed class NavPosTests : NavMeshTest
     }
 
     [Fact]
-    public void OnATurnedAndMovingDeckPointsAreThoseOfTheDeck()
+    public void On_a_turned_and_moving_deck_points_are_those_of_the_deck()
     {
         var mesh = Ground(["###"]);
         mesh.Transform.SetPose(new(10, 2, 0), Maths.Euler(0, 90, 0));
@@ -118,7 +118,7 @@ public sealed class NavPosTests : NavMeshTest
     }
 
     [Fact]
-    public void ItSaysHowNearTheRimIs()
+    public void It_says_how_near_the_rim_is()
     {
         var mesh = Ground(["####", "####", "####", "####"], island: NewIsland());
         var place = On(mesh, 0, 2);
@@ -131,7 +131,7 @@ public sealed class NavPosTests : NavMeshTest
     }
 
     [Fact]
-    public void ItCanBeDrawnOntoSomeTriangles()
+    public void It_can_be_drawn_onto_some_triangles()
     {
         var mesh = Ground(["#####"]);
         var place = On(mesh, 0.5f, 0.5f);

@@ -8,7 +8,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     static readonly string[] ring = ["###", "# #", "###"];
 
     [Fact]
-    public void EveryPartKnowsItsNeighbours()
+    public void Every_part_knows_its_neighbours()
     {
         var mesh = Ground(ring, (x, z) => x * 0.2f);
         Assert.Equal((16, 16, 32), (mesh.triangleCount, mesh.vertexCount, mesh.edgeCount));
@@ -40,7 +40,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
-    public void WhatPointsAwayFromTheRimPointsIntoTheMesh()
+    public void What_points_away_from_the_rim_points_into_the_mesh()
     {
         var mesh = Ground(["####", "####", "####"]);
         foreach (var edge in mesh.edges.Where(edge => edge.isBorder))
@@ -53,7 +53,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
-    public void AnEdgeIsACliffOnlyWhereNothingGoesOnBehindIt()
+    public void An_edge_is_a_cliff_only_where_nothing_goes_on_behind_it()
     {
         // A wall in the west, ground that leads nowhere in the east, and nothing in the south and north
         var island = NewIsland();
@@ -75,7 +75,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
-    public void AnIslandKeepsItsLargestRegionFromLowToHigh()
+    public void An_island_keeps_its_largest_region_from_low_to_high()
     {
         var thrownAway = new List<NavTriangle>();
         var mesh = NewMesh();
@@ -108,7 +108,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     [Theory]
     [InlineData(0.009f, true)]
     [InlineData(0.015f, false)]
-    public void PointsThatAreAlmostTheSameAreOne(float gap, bool isOne)
+    public void Points_that_are_almost_the_same_are_one(float gap, bool isOne)
     {
         var mesh = NewMesh();
         // The corners lie around the borders of search cells.
@@ -119,7 +119,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
-    public void ATriangleThatCollapsesJoinsItsNeighbours()
+    public void A_triangle_that_collapses_joins_its_neighbours()
     {
         var mesh = NewMesh();
         List<Vector3> points = [new(0, 0, 0), new(0, 0, 1), new(1, 0, 0), new(0.005f, 0, 1), new(1, 0, 1)];
@@ -129,7 +129,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
-    public void WhatCannotBeWalkedOnIsBroken()
+    public void What_cannot_be_walked_on_is_broken()
     {
         var cases = new (string Name, List<Vector3> Points, List<int> Triangles)[]
         {
@@ -148,7 +148,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
-    public void PointsAroundAVertexFollowItsTriangles()
+    public void Points_around_a_vertex_follow_its_triangles()
     {
         var mesh = Ground(["##", "##"]);
         foreach (var vertex in mesh.vertices)
@@ -167,7 +167,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
-    public void StraightWaysEndAtTheRim()
+    public void Straight_ways_end_at_the_rim()
     {
         var mesh = Ground(ring);
         Assert.True(On(mesh, 0.2f, 0.3f).TriCast(On(mesh, 2.9f, 0.7f)));
@@ -176,7 +176,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
-    public void AFinishedMeshCanBeDrawn()
+    public void A_finished_mesh_can_be_drawn()
     {
         var mesh = Ground(ring);
         var drawn = mesh.ToRenderMesh();
@@ -193,7 +193,7 @@ public sealed class NavigationMeshTests : NavMeshTest
     }
 
     [Fact]
-    public void NobodyStandsOnADestroyedMesh()
+    public void Nobody_stands_on_a_destroyed_mesh()
     {
         var mesh = Ground(ring);
         var place = On(mesh, 0.5f, 0.5f);

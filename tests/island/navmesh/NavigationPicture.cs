@@ -12,7 +12,7 @@ public sealed class NavigationPicture : Engine.Drawing.DrawingTest
         shore = Colour.Hex("2f6fd0"), wall = Colour.Hex("e0a020"), way = Colour.White;
 
     [Fact]
-    public void GroundAndWays()
+    public void Ground_and_ways()
     {
         Screen.Samples = 4;
         Screen.SetSize(1920, 1080);

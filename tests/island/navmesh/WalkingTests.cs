@@ -15,7 +15,7 @@ public sealed class WalkingTests : NavMeshTest
     [InlineData(8, 3, 1)]
     [InlineData(8, 3, 4)]
     [InlineData(11, 4, 2)]
-    public void AlmostEverybodyArrivesOnAnIsland(int width, int height, int seed)
+    public void Almost_everybody_arrives_on_an_island(int width, int height, int seed)
     {
         // Beside stairs, two equally long ways may hold up somebody who walks alone.
         var stuck = Walk(IslandGround(new(width, height, width), seed), goals: 10, walkers: 40);
@@ -23,7 +23,7 @@ public sealed class WalkingTests : NavMeshTest
     }
 
     [Fact]
-    public void EverybodyArrivesWhereWaysAreNarrowOrTurnBack()
+    public void Everybody_arrives_where_ways_are_narrow_or_turn_back()
     {
         Assert.Empty(Walk(Ground(["########", "########", "###  ###", "########"]), goals: 20, walkers: 20));
         Assert.Empty(Walk(Ground(["#######", "      #", "#######", "#      ", "#######"], (x, z) => x * 0.3f), goals: 20, walkers: 20));
