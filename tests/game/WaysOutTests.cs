@@ -84,8 +84,8 @@ public sealed class WaysOutTests : IDisposable
         for (var i = 0; i < 1000; i++) squad.CountAttack();
         Manager.levelLeaver.QuitToMap();
         Assert.Empty(LoadingManager.Instance.Requests);    // the way out is open, also if the server is gone
-        play.WaitFor(() => DataManager.Player.GetPhysical().count >= bread + 5);
-        Assert.InRange(DataManager.Player.FindHarbinger(hero)!.GetVitality(), 60, 85);
+        play.WaitFor(() => DataManager.Player.GetPhysical().count >= bread + 5
+            && DataManager.Player.FindHarbinger(hero)!.GetVitality() is >= 60 and <= 85);
         AssertWholeBattle();
     }
 
