@@ -9,22 +9,27 @@ as_root() {
     fi
 }
 
-# Unlike an installation, this doesn't wait by itself for another one that is under way.
-renew_package_list() {
-    local said tries=60
-    until said=$(as_root env LC_ALL=C apt-get update 2>&1); do
-        case $said in *"Could not get lock"*) ;; *) return 1 ;; esac
-        [ $((tries -= 1)) -gt 0 ] || return 1
+# Asks nothing, and waits for an installation that is under way, as on a machine that has just started: five minutes in all.
+patience=150
+apt_get() {
+    local log
+    log=$(mktemp) || return
+    until as_root env LANGUAGE=en DEBIAN_FRONTEND=noninteractive apt-get -o Dpkg::Options::=--force-confold "$@" >"$log" 2>&1 </dev/null; do
+        if [ "$patience" = 0 ] || ! grep "Could not get lock" "$log" >/dev/null; then
+            rm "$log"
+            return 1
+        fi
+        patience=$((patience - 1))
         sleep 2
     done
+    rm "$log"
 }
 
 install_packages() {
     if command -v apt-get >/dev/null; then
-        # It asks nothing, and waits for an installation that is under way, as on a machine that has just started.
-        set -- env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=120 install -y --no-install-recommends "$@"
+        set -- install -y --no-install-recommends "$@"
         # An old list of packages is the usual reason for a failure, so a new one is the second try.
-        as_root "$@" >/dev/null 2>&1 || { renew_package_list && as_root "$@" >/dev/null 2>&1; }
+        apt_get "$@" || { apt_get update && apt_get "$@"; }
     elif command -v dnf >/dev/null; then as_root dnf install -y "$@" >/dev/null 2>&1
     elif command -v pacman >/dev/null; then as_root pacman -S --needed --noconfirm "$@" >/dev/null 2>&1
     else return 1

@@ -5,7 +5,7 @@ set -euo pipefail
 here=$(dirname "$(dirname "$(readlink -f "$0")")")
 . "$here/scripts/prepare.sh"
 prepare
-command -v zip >/dev/null || need zip zip
+[ "$*" = linux ] || command -v zip >/dev/null || need zip zip
 
 fonts=(Vollkorn:semibold Vollkorn:bold Vollkorn:black
     "Noto Serif:bold" "Noto Naskh Arabic:bold" "Noto Serif Thai:bold" "Noto Serif CJK SC:bold")

@@ -13,7 +13,7 @@ static class Days
     const int farAhead = 3;
 
     /// <summary>
-    /// The game is younger than this day. A clock that stands before it has lost its battery, and goes right as soon as it has asked others.
+    /// The game is younger than this day. A clock that stands before it has lost its battery, and goes right once it has asked others.
     /// </summary>
     static readonly long first = Of(new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds());
 

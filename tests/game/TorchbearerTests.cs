@@ -40,7 +40,8 @@ public sealed class TorchbearerTests(OpenedIsland island) : IClassFixture<Opened
         var defenders = Island.playerFaction.agents;
         var house = Island.village.houses.Where(static house => house.IsStanding)
             .MaxBy(house => defenders.Min(soldier => house.distanceField.SampleDistance(soldier.navPos)))!;
-        var brute = Squads.Raiders().CreateSquad(house.navPos, Island.enemyFaction).CreateAgent(Raiders.Recruit(VikingType.Tank), house.navPos);
+        var brute = Squads.Raiders().CreateSquad(house.navPos, Island.enemyFaction)
+            .CreateAgent(Raiders.Recruit(VikingType.Tank), house.navPos);
         brute.SpawnAgent();
         brute.brain.ChooseOrder(anew: true);
         island.play.Until(() => house.arsonists.Count > 0, seconds: 60);

@@ -18,13 +18,18 @@ public sealed class IslandMemoryTests : IslandTest
         Scenes.Define(IslandGameplayManager.sceneName, () => []);
 
         var seen = new List<WeakReference>();
-        for (var round = 0; round < 7; round++) PlayCampaign(campaigns, round, seen);
-        var before = Measure();
-        for (var round = 7; round < 12; round++) PlayCampaign(campaigns, round, seen);
-        var growth = Measure() - before;
+        var growth = new List<long>();
+        for (var round = 0; round < 20; round++)
+        {
+            var before = Measure();
+            PlayCampaign(campaigns, round, seen);
+            growth.Add(Measure() - before);
+        }
         Assert.True(seen.Count >= 15);
         Assert.DoesNotContain(seen, island => island.IsAlive);
-        Assert.InRange(growth, long.MinValue, 300_000);
+        // What is kept for the next islands grows once in a while, what is left behind grows each time.
+        growth.Sort();
+        Assert.InRange(growth[growth.Count / 2], long.MinValue, 30_000);
     }
 
     static long Measure()

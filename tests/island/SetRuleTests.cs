@@ -39,7 +39,7 @@ public sealed class SetRuleTests : IslandTest
     [InlineData(1, 0, 0, 0.5f, 6, "1 2 3")]
     [InlineData(0, 0.5f, -1, 1, 4, "2 3")]
     [InlineData(0, 0, 0, 0, 3, "0")]
-    public void Height_rules_keep_to_their_storeys(int minOffset, float minFactor, int maxOffset, float maxFactor, int height, string expected)
+    public void Height_rules_keep_to_storeys(int minOffset, float minFactor, int maxOffset, float maxFactor, int height, string expected)
     {
         var rule = new HeightRules
         {

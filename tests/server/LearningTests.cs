@@ -140,7 +140,7 @@ public sealed class LearningTests : ServerTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]     // he was caught in that by an older server
-    public void AHarvestBeginsWheneverItsIslandIsWon(bool isCounted)
+    public void A_harvest_begins_whenever_its_island_is_won(bool isCounted)
     {
         turn.player.islands[1].houses = [10, 10, 10];
         if (isCounted) Islands.Count(Later(20));

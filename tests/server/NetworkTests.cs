@@ -239,7 +239,7 @@ public sealed class NetworkTests : IDisposable
     [InlineData("abc/tables/AdInfo.json")]      // no hash
     [InlineData("/tables/AdInfo.json")]         // would begin at the root of the disk
     [InlineData("1/version.txt")]
-    public void OnlyFilesOfAReleaseAreHandedOut(string name)
+    public void Only_files_of_a_release_are_handed_out(string name)
     {
         var releases = Path.Combine(folder, "releases");
         var release = new Release(Release.Publish(settings.content, releases), settings.content);

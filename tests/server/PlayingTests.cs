@@ -103,7 +103,7 @@ public sealed class PlayingTests : ServerTest
     [InlineData(80, true, 0, 55, 0)]            // nobody wins before the last ship has landed
     [InlineData(81, true, 62, 55, 50)]
     [InlineData(-2, true, 0, 55, 0)]            // ended at a server whose clock is behind the other's
-    public void ABattleBringsWhatCanHaveLandedByThen(int seconds, bool isWon, int coins, int bread, int kills)
+    public void A_battle_brings_what_can_have_landed_by_then(int seconds, bool isWon, int coins, int bread, int kills)
     {
         using var client = new ServerClient(server);
         var end = Battle.Won(client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn())), coins: 1000, kills: 1000);

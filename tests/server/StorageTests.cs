@@ -166,7 +166,7 @@ public sealed class StorageTests : ServerTest
     [Theory]
     [InlineData(0)]
     [InlineData(4096)]      // only a table
-    public async Task ABrokenFileIsPutAsideAsItIs(int from)
+    public async Task A_broken_file_is_put_aside_as_it_is(int from)
     {
         using (ServerClient.SignedIn(server)) { }
         var bytes = Break(from);
@@ -205,7 +205,7 @@ public sealed class StorageTests : ServerTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]      // there, but empty
-    public async Task ALostFileIsNotTakenForANewPlayer(bool isThere)
+    public async Task A_lost_file_is_not_taken_for_a_new_player(bool isThere)
     {
         var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };
         using var client = ServerClient.SignedIn(server);

@@ -20,7 +20,7 @@ sealed class GroundMap : IDisposable
     /// <summary>The way to the shore is exact up to this length, and roughly right beyond it.</summary>
     const float exact = 0.7f;
 
-    /// <summary>How far from its middle a path is seen. Trees keep off it.</summary>
+    /// <summary>At the rims of this width a path has half faded into the grass. Trees keep off it.</summary>
     public const float pathWidth = 0.17f;
 
     readonly int width, depth;

@@ -60,7 +60,8 @@ public sealed class ShopResourceInfo : Component
         else box.ShowPrice(player, Thing.Read(row.Cost));
         if (row.LimitTimes > 0 && bought >= row.LimitTimes) box.SellOut();
         if (isFilm || row.LimitTimes > 0) worth.words = TimesLeft(isFilm ? ADManager.TimesLeft(Film.Parcel) : row.LimitTimes - bought);
-        else if (isHarvest && thing.count > parcel.leastCoins) worth.words = new Words("UI/Shop/Gold").With("Timer", Number(entry[1] / 3600));
+        else if (isHarvest && thing.count > parcel.leastCoins)
+            worth.words = new Words("UI/Shop/Gold").With("Timer", Number(entry[1] / 3600));
         else if (thing.entryType == ERewardType.ResourceType && thing.Id == (int)ResourceId.Physical && Prices.OfBattle.count > 0)
             worth.words = new Words("MARKET/FOR_BATTLES").With("Count", Number(thing.count / Prices.OfBattle.count));
         else worth.words = thing.name ?? "";

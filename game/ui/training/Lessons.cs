@@ -153,7 +153,8 @@ static class Lessons
     static Lesson.Change[] Figures(HarbingerData hero, HeroUpgradeDefinition? upgrade, int level)
     {
         var ability = upgrade?.AbilityPrefab?.GetBelow<ActiveAbility>(inactive: true);
-        var spare = Conditions.TraitsOf(hero.Id, hero.classLevel).Select(static trait => HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, trait))
+        var spare = Conditions.TraitsOf(hero.Id, hero.classLevel)
+            .Select(static trait => HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, trait))
             .OfType<HeroTraitAbilityModifier>().Sum(static trait => trait.extraCharges);
         (Words what, IReadOnlyList<float> values)? figures = ability switch
         {

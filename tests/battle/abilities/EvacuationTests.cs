@@ -72,15 +72,22 @@ public sealed class EvacuationTests
         return place!;
     }
 
+    /// <summary>Lets what is left of a squad go to the first ship that it can take.</summary>
+    static (EnglishSquad Squad, EvacuateAbility Away, SquadEvacuationLocation Place) SendAboard(Play play, int people)
+    {
+        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
+        var away = squad.upgradeManager.FindUpgrade<EvacuateAbility>()!;
+        var place = FirstEmptyShip(play, away.island);
+        foreach (var soldier in squad.agents.Skip(people).ToList()) soldier.LeaveSquad();
+        away.Evacuate(place);
+        return (squad, away, place);
+    }
+
     [Fact]
     public void A_hero_who_thinks_better_of_leaving_alone_is_protected_again_by_new_soldiers()
     {
         using var play = Play.OnIsland(level: 2, hasRaiders: true);
-        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
-        var away = squad.upgradeManager.FindUpgrade<EvacuateAbility>()!;
-        var place = FirstEmptyShip(play, away.island);
-        foreach (var soldier in squad.agents.Skip(1).ToList()) soldier.LeaveSquad();
-        away.Evacuate(place);
+        var (squad, away, _) = SendAboard(play, people: 1);
         play.Frames(5);
         squad.navSpotController.MoveTo(away.island.navSpotter.spots.First(static spot => !spot.HasController()), drawRoute: false);
         Assert.Equal(EvacuationState.None, away.evacuationState);
@@ -93,11 +100,7 @@ public sealed class EvacuationTests
     public void Nobody_flees_from_an_island_that_is_saved_meanwhile()
     {
         using var play = Play.OnIsland(level: 2, hasRaiders: true);
-        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
-        var away = squad.upgradeManager.FindUpgrade<EvacuateAbility>()!;
-        var place = FirstEmptyShip(play, away.island);
-        foreach (var soldier in squad.agents.Skip(3).ToList()) soldier.LeaveSquad();
-        away.Evacuate(place);
+        var (squad, away, place) = SendAboard(play, people: 3);
         play.Until(() => place.BoardedCount > 0, seconds: 60, frame: 0.03);
         var end = IslandGameplayManager.Instance.endOfLevel;
         Scenes.First<RaidDriver>(inactive: true)?.Destroy();

@@ -21,7 +21,7 @@ public sealed class NavPosTests : NavMeshTest
     [InlineData(0.5f, 0.5f, -1, -1, 0, 0, false)]             // off a corner
     [InlineData(1.9f, 1.9f, 2.2f, 2.1f, 2.2f, 2.1f, true)]    // around a corner
     [InlineData(0.5f, 0.5f, -0.1f, 1.5f, 0, 1.5f, false)]     // along the rim
-    public void AMoveEndsWhereTheGroundDoes(float fromX, float fromZ, float toX, float toZ, float endX, float endZ, bool arrives)
+    public void A_move_ends_where_the_ground_does(float fromX, float fromZ, float toX, float toZ, float endX, float endZ, bool arrives)
     {
         var mesh = Ground(map, (x, z) => x + z);
         var place = On(mesh, fromX, fromZ);

@@ -12,14 +12,20 @@ public sealed class MarketMenuTests
 
     static SuperUpgradeMenuShopContainer Market => SuperUpgradeMenuShopContainer.instance;
 
-    [Fact]
-    public void A_second_press_opens_no_second_chest_and_buys_nothing_twice()
+    static Play InMarket(string size)
     {
-        using var play = new Play("--size", "960x480") { isHidden = true };
+        var play = new Play("--size", size) { isHidden = true };
         play.WaitFor(static () => DataManager.Player is not null && TitleMenu.instance.isOpen);
         Market.OpenMenu();
         play.WaitFor(static () => Market.isOpen);
         play.Seconds(1);
+        return play;
+    }
+
+    [Fact]
+    public void A_second_press_opens_no_second_chest_and_buys_nothing_twice()
+    {
+        using var play = InMarket("960x480");
         play.Save("market/market");
         var chest = Market.Object.AllBelow<ShopTreasureChestInfo>().First();
         Assert.Equal(ShopBoxState.Open, chest.box.state);
@@ -77,10 +83,7 @@ public sealed class MarketMenuTests
     [Fact]
     public void A_double_click_that_closes_a_card_buys_nothing_below_it()
     {
-        using var play = new Play("--size", "960x540") { isHidden = true };
-        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.instance.isOpen);
-        Market.OpenMenu();
-        play.WaitFor(static () => Market.isOpen);
+        using var play = InMarket("960x540");
         var won = new Reward { Type = ERewardType.ItemType, Id = 2, RewardCount = 1, Item = new() { Uuid = 7, ConfigId = 2, Count = 1 } };
         RewardManager.Instance.Show(new() { Reward = { won } });
         play.Seconds(1);
@@ -109,11 +112,7 @@ public sealed class MarketMenuTests
     [Fact]
     public void Words_that_explain_a_thing_go_with_the_screen_that_showed_it()
     {
-        using var play = new Play("--size", "320x180") { isHidden = true };
-        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.instance.isOpen);
-        Market.OpenMenu();
-        play.WaitFor(static () => Market.isOpen);
-        play.Seconds(1);
+        using var play = InMarket("320x180");
         var words = BaseItemManager.Instance.Object.Child("DesNode")!;
         BaseItemManager.Instance.Explain(Market.Object.AllBelow<ShopResourceInfo>().First(), "UI/COMMON/OK", "UI/COMMON/OK");
         Assert.True(words.Active);
