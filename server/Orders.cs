@@ -48,37 +48,39 @@ sealed class Orders(Database database, Players players, string? storeKey)
     public bool Take(string key, string payment, string signature)
     {
         if (!IsSigned(payment, signature) || Read(payment) is not var (id, product, state)) return false;
-        const string order = "SELECT uid, recharge, payment, refunded FROM orders WHERE key = $1";
-        if (database.Hold(order, key) is not [long uid, long recharge, var credited, long refunded]) return false;
-
-        if (credited is string earlier)
-        {
-            if (earlier != id) return false;
-            if (state != State.Cancelled || refunded != 0) return true;
-            players.Visit(uid, "refund " + id, turn =>
-            {
-                Purchases.TakeBack(turn, (int)recharge, id);
-                if (++turn.player.refunds >= mostRefunds)
-                    players.log($"Player {uid} got his money back for {id}, {turn.player.refunds} times by now, and can buy nothing more.");
-            });
-            database.Do("UPDATE orders SET refunded = 1 WHERE key = $1", key);
-            return true;
-        }
+        if (state == State.Cancelled) return TakeBack(id);
+        const string order = "SELECT uid, recharge, payment FROM orders WHERE key = $1";
+        if (database.Hold(order, key) is not [long uid, long recharge, var credited]) return false;
+        if (credited is string earlier) return earlier == id;
 
         var isUsed = database.Value<long>("SELECT count(*) FROM orders WHERE payment = $1", id) > 0;
-        if (isUsed || product != Proto.RechargeInfo.Instance.Find((int)recharge)?.GoogleItemId) return false;
-        if (state == State.Cancelled)
-        {
-            // What the store signed when the money came can still be sent, and must bring nothing any more. So the payment gets a row of
-            // its own: the order can still be paid by another.
-            database.Do("INSERT INTO orders (key, uid, recharge, payment, refunded) VALUES ($1, $2, $3, $4, 1)",
-                "called off " + id, uid, recharge, id);
-            return false;
-        }
-        if (state != State.Paid) return false;
+        if (state != State.Paid || isUsed || product != Proto.RechargeInfo.Instance.Find((int)recharge)?.GoogleItemId) return false;
         players.Visit(uid, "payment " + id, turn => Purchases.Credit(turn, (int)recharge, id));
         database.Do("UPDATE orders SET payment = $2 WHERE key = $1", key, id);
         players.payments++;
+        return true;
+    }
+
+    /// <summary>
+    /// Takes back what a payment has brought. It alone says which order that was: to the store the player may have named another one.
+    /// </summary>
+    bool TakeBack(string id)
+    {
+        const string paid = "SELECT key, uid, recharge, refunded FROM orders WHERE payment = $1";
+        if (database.Hold(paid, id) is not [string key, long uid, long recharge, long refunded])
+        {
+            // What the store signed when the money came can still be sent, and must bring nothing any more.
+            database.Do("INSERT INTO orders (key, uid, recharge, payment, refunded) VALUES ($1, 0, 0, $2, 1)", "called off " + id, id);
+            return false;
+        }
+        if (refunded != 0) return uid > 0;
+        players.Visit(uid, "refund " + id, turn =>
+        {
+            Purchases.TakeBack(turn, (int)recharge, id);
+            if (++turn.player.refunds >= mostRefunds)
+                players.log($"Player {uid} got his money back for {id}, {turn.player.refunds} times by now, and can buy nothing more.");
+        });
+        database.Do("UPDATE orders SET refunded = 1 WHERE key = $1", key);
         return true;
     }
 

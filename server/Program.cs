@@ -6,6 +6,8 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>A server on its own, for many players. People who only want to play need none: the game brings one.</summary>
 static class Program
 {
+    const string move = "--move", publish = "publish";
+
     /// <summary>Lines for the log. Whatever holds them up, such as a terminal that is paused, holds up no player.</summary>
     static readonly BlockingCollection<string> lines = new(boundedCapacity: 1000);
 
@@ -15,13 +17,13 @@ static class Program
         writer.Start();
         var result = Run(words);
         lines.CompleteAdding();
-        writer.Join(TimeSpan.FromSeconds(1));
+        // What came of a command waits until it is read. A server ends when it is asked to, also if nobody reads.
+        writer.Join(words is [publish or move, ..] ? Timeout.InfiniteTimeSpan : TimeSpan.FromSeconds(1));
         return result;
     }
 
     static int Run(string[] words)
     {
-        const string move = "--move", publish = "publish";
         if (words is [publish, var releases]) return Publish(releases, "");
         if (words is [publish, _, var pattern]) return Publish(words[1], pattern);
         var file = words is [move, var named, ..] ? named : null;

@@ -225,13 +225,17 @@ static class Battles
         Passes.Advance(turn, kills.Sum());
     }
 
-    /// <summary>Counts a battle that was never ended as lost: the squads are as tired as they last said, and nothing is won.</summary>
+    /// <summary>
+    /// Counts a battle that was never ended as lost: the squads are as tired as they last said, and nothing is won. If the game has told
+    /// nothing of it, it may never have heard that it began, and the player has his bread back.
+    /// </summary>
     public static void Abandon(Turn turn)
     {
         if (turn.player.battle is not { } battle) return;
         turn.player.battle = null;
         foreach (var (hero, strain) in battle.strains) Heroes.Tire(turn, Heroes.Find(turn, hero), strain, isWon: false);
-        GiveBreadBack(turn, battle, LandedAfter(turn, battle, battle.lastReport - battle.started));
+        var isUnheard = battle.lastReport == battle.started;
+        GiveBreadBack(turn, battle, isUnheard ? 1 : LandedAfter(turn, battle, battle.lastReport - battle.started));
     }
 
     static void GiveBreadBack(Turn turn, OpenBattle battle, double landed)

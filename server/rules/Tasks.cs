@@ -67,7 +67,7 @@ static class Tasks
         var task = turn.player.tasks.GetOrAdd(place);
 
         var last = group.IndexOf(task.task);
-        // Where each comes once, nobody begins anew because the tables lack his task
+        // The tables may lack his task. Where each comes once, those that he has taken tell how far he is.
         if (last < 0 && !ChangesDaily(place)) last = task.taken - 1;
         for (var step = 1; step <= group.Count; step++)
         {

@@ -191,6 +191,20 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void Whoever_names_another_order_to_the_store_keeps_nothing_for_which_he_got_his_money_back()
+    {
+        using var client = ServerClient.SignedIn(server);
+        string Payment(int number, int state) =>
+            $$"""{ "orderId": "store-{{number}}", "productId": "skerrywar.gems.60", "purchaseState": {{state}} }""";
+        Assert.Equal("SUCCESS", Pay(client, Order(client, recharge: 1), Payment(1, 0)));
+        Assert.Equal(110, client.Connect()!.Resources[1].Count);
+        Assert.Equal("SUCCESS", Pay(client, Order(client, recharge: 2), Payment(1, 1)));
+        Assert.Equal("FAIL", Pay(client, "none", Payment(2, 1)));       // called off before the server has heard of it
+        Assert.Equal("FAIL", Pay(client, Order(client, recharge: 1), Payment(2, 0)));
+        Assert.Equal(50, client.Connect()!.Resources[1].Count);
+    }
+
+    [Fact]
     public void Who_gets_his_money_back_twice_buys_nothing_more()
     {
         using var client = ServerClient.SignedIn(server);

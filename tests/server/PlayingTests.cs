@@ -129,6 +129,21 @@ public sealed class PlayingTests : ServerTest
         Assert.Equal(bread, client.SignIn().Resources[2].Count);
     }
 
+    /// <summary>The answer was lost, and the game has told the player that it can't begin.</summary>
+    [Fact]
+    public void A_battle_of_which_the_game_has_never_heard_costs_no_bread_and_brings_nothing()
+    {
+        using var client = new ServerClient(server);
+        var start = Battle.Start(client.SignIn());
+        var unheard = client.Ask<BattleStartResponse>("battle.start", start);
+        clock.now += TimeSpan.FromMinutes(2);
+        client.Ask<BattleStartResponse>("battle.start", start);
+        Assert.Equal(55, client.Connect()!.Resources[2].Count);
+        Assert.Equal(1, client.Refusal("battle.end", Battle.Won(unheard, coins: 20, kills: 12)));
+        var now = client.SignIn();
+        Assert.Equal((60, 0, 0), (now.Resources[2].Count, now.Resources[0].Count, now.BattleTokenInfo.Exp));
+    }
+
     [Fact]
     public void Nobody_gets_rich_by_losing_all_day()
     {

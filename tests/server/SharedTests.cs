@@ -61,9 +61,9 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
         Assert.Equal("push.rechargeAward", client.Read()!.Value.name);
     }
 
-    string Pay(ServerClient client, string key, string number)
+    string Pay(ServerClient client, string key, string number, int state = 0)
     {
-        var payment = $$"""{ "orderId": "{{number}}", "productId": "skerrywar.gems.60" }""";
+        var payment = $$"""{ "orderId": "{{number}}", "productId": "skerrywar.gems.60", "purchaseState": {{state}} }""";
         var signature = store.SignData(Encoding.UTF8.GetBytes(payment), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
         return (string)client.Ask("/google/order",
             ("orderId", key), ("oriJson", payment), ("signature", Convert.ToBase64String(signature)))["code"]!;
@@ -82,6 +82,19 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
             Assert.Equal(["FAIL", "SUCCESS"], answers.Order());
         }
         foreach (var client in clients) client.Dispose();
+        Assert.Empty(log);
+    }
+
+    [PostgresFact]
+    public void A_payment_that_is_paid_back_while_it_is_told_brings_nothing()
+    {
+        for (var round = 0; round < 20; round++)
+        {
+            using var client = ServerClient.SignedIn(east);
+            var key = client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 1 }).Token;
+            Parallel.For(0, 4, i => Pay(new ServerClient(i < 2 ? east : west), key, $"back-{round}", state: i % 2));
+            Assert.Equal(50, client.Connect()!.Resources[1].Count);
+        }
         Assert.Empty(log);
     }
 
