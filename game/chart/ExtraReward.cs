@@ -13,16 +13,20 @@ sealed class ExtraReward : Component
 
     readonly float start = Chance.Main.Float(0, 2 * bobTime);
 
+    /// <summary>The hero who comes, and his ribbons, which come in his place once he has been called. Else null.</summary>
+    (int id, SceneObject face, SceneObject ribbons)? hero;
+
     /// <returns>Nothing for islands without such a reward.</returns>
     public static SceneObject? Of(LevelNode level)
     {
-        if (PictureOf(level) is not { } picture) return null;
+        var reward = new ExtraReward();
+        if (reward.PictureOf(level) is not { } picture) return null;
         var behind = GlowEffect.Behind(size, out var light);
         light.glowColor = Palette.lamp;
         light.Blink(1, 1, 20);
         return new("Extra reward", new RectTransform { SizeDelta = new(size) })
         {
-            new ExtraReward(),
+            reward,
             new SceneObject("Bobbing", Place.All()) { behind, new SceneObject("Disc", Place.All()) { Disc(), picture } },
         };
     }
@@ -31,7 +35,15 @@ sealed class ExtraReward : Component
     public static bool IsLeft(LevelNode level) => level.campaign!.isChapter
         || level.Hero is { IsAvailable: true } || level.isCheckpointAvailable || level.hasUnclaimedItem;
 
-    static SceneObject? PictureOf(LevelNode level)
+    /// <summary>Shows whether the hero still has to come.</summary>
+    public void Refresh()
+    {
+        if (hero is not var (id, face, ribbons)) return;
+        ribbons.Active = DataManager.Player?.FindHarbingerByConfigId(id) is not null;
+        face.Active = !ribbons.Active;
+    }
+
+    SceneObject? PictureOf(LevelNode level)
     {
         RectTransform inside = Place.All(rim), small = Place.All(size * 0.2f);
         if (!level.campaign!.isChapter)
@@ -43,11 +55,18 @@ sealed class ExtraReward : Component
         if (row is null || ProduceInfo.Instance.Find(row.Dropid[0])?.Product is not [{ list: [var kind, var id, ..] }, ..]) return null;
         return (ERewardType)kind switch
         {
-            ERewardType.HeroType => Portrait.Disc(inside, Portraits.Of(id)),
+            ERewardType.HeroType => HeroOrRibbons(id, inside, small),
             ERewardType.ItemType => Marks.Icon(small, ItemInfo.Instance.Find(id)!.Icon),
             ERewardType.ResourceType => Marks.Icon(small, ResourcesInfo.Instance.Find(id)!.Icon),
             _ => null,
         };
+    }
+
+    SceneObject HeroOrRibbons(int id, RectTransform inside, RectTransform small)
+    {
+        var (face, ribbons) = (Portrait.Disc(inside, Portraits.Of(id)), Marks.Icon(small, $"hero-{id}-ribbon"));
+        hero = (id, face, ribbons);
+        return new("Hero", Place.All()) { face, ribbons };
     }
 
     static RoundedBox Disc() => new()

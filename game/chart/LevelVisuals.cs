@@ -92,7 +92,11 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
             signs.cloth = Flags.Of(node);
         }
         else label.ShowFaces();
-        if (extraReward is not null) extraReward.Active = look.fate is not (IslandFate.Won or IslandFate.Lost) && ExtraReward.IsLeft(node);
+        if (extraReward is not null)
+        {
+            extraReward.Active = look.fate is not (IslandFate.Won or IslandFate.Lost) && ExtraReward.IsLeft(node);
+            extraReward.Get<ExtraReward>()!.Refresh();
+        }
         if (!instant) return;
         (locked, next, won, lost) = (Is(IslandFate.Locked), Is(IslandFate.Next), Is(IslandFate.Won), Is(IslandFate.Lost));
         shown = isVisible ? 1 : 0;

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using static Proto.TaskInfo;
 
 namespace Varnhold.Skerrywar.Server;
 
@@ -57,8 +58,6 @@ static class Tasks
         var used = Group(place).TakeWhile(id => id != task.task).Sum(static id => TaskStripInfo.Instance.Find(id)!.Param[^1]);
         task.value = turn.player.islands.Values.Sum(static island => island.stars.Sum()) - used;
     }
-
-    static bool ChangesDaily(int place) => Proto.TaskInfo.ChangesDaily(place);
 
     /// <summary>Hangs up the next task of a place. False when its group has no further one.</summary>
     static bool Renew(Turn turn, int place)

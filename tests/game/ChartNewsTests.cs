@@ -34,6 +34,22 @@ public sealed class ChartNewsTests
     }
 
     [Fact]
+    public void A_hero_hangs_over_his_island_until_he_is_called_and_then_his_ribbons()
+    {
+        const int hero = 4;
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        var reward = Islands.spawnedLevels[3].name.Child("Extra reward/Bobbing/Disc/Hero")!;
+        Assert.Equal(["Portrait"], Seen());
+        DataManager.Player!.AddHarbinger(new Hero { Uuid = 99, ConfigId = hero, Morale = 100, StageType = 1, StageLevel = 1 });
+        DataManager.changes++;
+        play.Seconds(1);
+        Assert.Equal([$"hero-{hero}-ribbon"], Seen());
+
+        IEnumerable<string> Seen() => reward.Children.Where(static part => part.Active).Select(static part => part.Name);
+    }
+
+    [Fact]
     public void No_menu_stays_open_over_an_island_that_was_chosen_in_the_same_moment()
     {
         using var play = new Play("--size", "320x180") { isHidden = true };

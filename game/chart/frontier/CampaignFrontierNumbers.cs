@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar.Chapter.Triangulation;
 
 /// <summary>
 /// Numbers the lines that the raiders will reach, by turns above and below the islands. A number goes when the raiders come there; the next
-/// one stands out.
+/// one stands out, and so does the first as long as the raiders are still far away.
 /// </summary>
 public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenerator
 {
@@ -20,7 +20,12 @@ public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenera
     const float firstWidth = 150;
 
     /// <summary>The layer in which the numbers hang, in units of the interface.</summary>
-    public SceneObject layer { get; } = new("Numbers", new RectTransform { LocalScale = new(1 / Chart.scale) });
+    public SceneObject layer { get; } = Layer("Numbers");
+
+    /// <summary>The layer of the first number, above the clouds: it can be read as soon as a voyage begins.</summary>
+    public SceneObject firstLayer { get; } = Layer("First number");
+
+    static SceneObject Layer(string name) => new(name, new RectTransform { LocalScale = new(1 / Chart.scale) });
 
     public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
     {
@@ -44,9 +49,9 @@ public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenera
         var label = Lettering.Name(depth == 0 ? new Words("GIFTS/DAY").With("var", day) : Words.Plain(day), Lettering.note);
         var number = new SceneObject(day, new RectTransform { SizeDelta = new(depth == 0 ? firstWidth : height, height) }) { label };
         number.Transform.LocalPosition = ((place + new Vector2(beside, 0)) * Chart.scale).WithZ();
-        layer.Add(number);
+        (depth == 0 ? firstLayer : layer).Add(number);
         frontier.positionAnimator.AddSetter(front => number.Active = front < depth - 0.1f);
         frontier.fadeAnimator.AddSetter(position =>
-            label.Colour = Palette.ink.WithAlpha(Maths.Lerp(alpha, nextAlpha, LineFrontier.ReachedFraction(depth, position))));
+            label.Colour = Palette.ink.WithAlpha(Maths.Lerp(alpha, nextAlpha, LineFrontier.ReachedFraction(depth, Math.Max(position, 0)))));
     }
 }

@@ -24,7 +24,7 @@ sealed class RaidersFront
         tide.SetWidth(tideWidth);
         waters = ChartSigns.Group("Known waters", Layer("Ahead", ahead), numbers.layer);
         sea = ChartSigns.Group("Raiders' sea",
-            Layer("Behind", behind), Layer("Tide", tide), Layer("Line", commonLine), Layer("Front", mainLine));
+            Layer("Behind", behind), Layer("Tide", tide), Layer("Line", commonLine), numbers.firstLayer, Layer("Front", mainLine));
     }
 
     /// <summary>The waters ahead of the raiders.</summary>

@@ -24,7 +24,7 @@ public sealed class SeedDisplay : Component
         if (Profile.campaign is not { } campaign) return;
         seedValueText.words = Words.Plain(Format(campaign.seed));
         (seedValueText.Colour, rim.Colour) =
-            campaign.lostGame ? (Palette.oldPaper, Palette.ink) : (Palette.softInk.WithAlpha(0.5f), Palette.sea.WithAlpha(0.5f));
+            campaign.lostGame ? (Palette.oldPaper, Palette.ink) : (Colour.Lerp(Palette.sea, Palette.softInk, 0.5f), Palette.sea);
     }
 
     public static string Format(int seed) => string.Format(CultureInfo.InvariantCulture, "[0x{0:X8}]", seed);
