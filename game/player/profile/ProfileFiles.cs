@@ -26,7 +26,11 @@ static class ProfileFiles
                 if (File.Exists(path)) File.Copy(path, Earlier(path), overwrite: true);
                 WholeFile.Write(path, content);
             }
-            catch (Exception e) { LoggerHelper.Error($"Can't write {path}: {e.Message}", isShowStack: false); }
+            catch (Exception e)
+            {
+                LoggerHelper.Error($"Can't write {path}: {e.Message}", isShowStack: false);
+                Profile.isLossUntold = DataManager.Player is not null;    // until then the game's start tells of it
+            }
         }, TaskScheduler.Default);
     }
 
