@@ -33,16 +33,19 @@ public sealed partial class PlayerData
         return null;
     }
 
-    /// <summary>Asks for what the server's first message doesn't bring.</summary>
+    /// <summary>
+    /// Asks for what the server's first message doesn't bring. If an answer doesn't come, all is asked for again after the next sign-in.
+    /// </summary>
     /// <param name="showLoading">Whether the player has to wait for it.</param>
     void AskForTheRest(bool showLoading)
     {
-        RequestStoryInfo(showLoading);
-        RequestTasks(showLoading);
-        new GetDrawInfoCommand { showLoading = showLoading }.Send();
-        new GetAllShopInfoCommand { showLoading = showLoading }.Send();
-        new GetAllMailCommand { showLoading = showLoading }.Send();
-        new SevenDayInfoCommand { showLoading = showLoading }.Send();
+        foreach (var question in (GameCommand[])
+            [new StoryInfoCommand { callback = OnStoryInfo }, new TaskInfoCommand { callback = OnTaskInfo }, new GetDrawInfoCommand(),
+                new GetAllShopInfoCommand(), new GetAllMailCommand(), new SevenDayInfoCommand()])
+        {
+            (question.showLoading, question.onFailure) = (showLoading, _ => day = 0);
+            question.Send();
+        }
     }
 
     /// <summary>
@@ -235,9 +238,7 @@ public sealed partial class PlayerData
         NotifyChanged(PlayerChangeKind.Level, 0, 0);
     }
 
-    /// <param name="showLoading">Whether the player has to wait for it.</param>
-    public void RequestStoryInfo(bool showLoading = true) =>
-        new StoryInfoCommand { callback = OnStoryInfo, showLoading = showLoading }.Send();
+    public void RequestStoryInfo() => new StoryInfoCommand { callback = OnStoryInfo }.Send();
 
     public void OnStoryInfo(GetStoryInfoResponse reply)
     {

@@ -126,6 +126,8 @@ sealed class ChartRoad : Component
         view.Show(campaign, held?.node ?? Here(campaign));
         (home.Target, followed) = (campaign, DataManager.changes);
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));
+        if (Profile.isLossUntold) MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "Error/HOME/NotWritable");
+        Profile.isLossUntold = false;
         if (held is null)
         {
             yield return Wait.RealSeconds(clearingSeconds);

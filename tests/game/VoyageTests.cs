@@ -3,6 +3,7 @@ using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.CoinDispensing;
+using Varnhold.Skerrywar.ProfileInternals;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
@@ -197,6 +198,24 @@ public sealed class VoyageTests
             Assert.Equal(78, Save.seed);
         }
         Profile.ForgetVoyage();
+    }
+
+    [Fact]
+    public void Whoever_sails_on_a_full_disk_hears_on_the_chart_that_nothing_is_kept()
+    {
+        using var play = Sail("1", "78");
+        AllScenes.hasPlayer = true;
+        var inTheWay = ProfileFiles.PathOf("voyage") + ".new";
+        Directory.CreateDirectory(inTheWay);
+        Manager.endOfLevel.ReportWon();
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        Manager.levelLeaver.ContinueAfterLevel();
+        play.Until(static () => MessageBoxManagerUIMenu.instance.isTop);
+        play.Seconds(2);
+        for (var i = 0; i < 2; i++) play.Press(Key.Enter);    // the first one only shows the focus
+        play.Until(static () => CampaignMapUI.instance.isTop);
+        Directory.Delete(inTheWay);
+        play.ForgetErrors();
     }
 
     [Fact]

@@ -195,6 +195,20 @@ public sealed class GameCommandTests : NetTest
     }
 
     [Fact]
+    public void What_a_new_day_should_have_brought_is_asked_for_again_after_the_next_sign_in()
+    {
+        var tomorrow = new Init { Uid = 70, ServerTime = 1_900_000_000_000 + 86_400_000, BattleTokenInfo = new() };
+        server.reply = static (_, _) => null;
+        DataManager.Instance.ApplyInit(tomorrow);
+        Until(() => server.commands.Exists(static command => command.name == "shop.allShopInfo"));
+        CommandManager.Instance.EndAll();    // the server has forgotten who asked
+        server.commands.Clear();
+        DataManager.Instance.ApplyInit(tomorrow);
+        Until(() => server.commands.Exists(static command => command.name == "shop.allShopInfo"));
+        Assert.Single(server.logins);    // at another one it would be yesterday
+    }
+
+    [Fact]
     public void The_end_of_a_battle_counts_kills_stars_and_tired_heroes()
     {
         server.Push("push.init", new Init

@@ -32,7 +32,7 @@ public abstract class GameCommand
     public double sendTime { get; private set; }
 
     /// <summary>Whether the player has to wait for the reply, and sees that.</summary>
-    public bool showLoading { get; init; }
+    public bool showLoading { get; set; }
 
     /// <summary>Seconds after which the player is shown that the game waits.</summary>
     public float loadingDelay { get; }

@@ -34,6 +34,9 @@ public static class Profile
 
     public static MetaSave meta { get; private set; } = new();
 
+    /// <summary>Whether something could not be written, as on a full disk, and the player has yet to hear of it.</summary>
+    public static bool isLossUntold { get; set; }
+
     /// <summary>Heard when something is about to be written, so that screens can show it.</summary>
     public static event Action? saving;
 
@@ -210,6 +213,6 @@ public static class Profile
     internal static void Reset()
     {
         ProfileFiles.Flush();
-        (settings, user, campaign, campaignMeta, meta) = (null!, null!, null, null, new());
+        (settings, user, campaign, campaignMeta, meta, isLossUntold) = (null!, null!, null, null, new(), false);
     }
 }

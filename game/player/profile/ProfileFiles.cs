@@ -26,7 +26,11 @@ static class ProfileFiles
                 if (File.Exists(path)) File.Copy(path, Earlier(path), overwrite: true);
                 WholeFile.Write(path, content);
             }
-            catch (Exception e) { LoggerHelper.Error($"Can't write {path}: {e.Message}", isShowStack: false); }
+            catch (Exception e)
+            {
+                LoggerHelper.Error($"Can't write {path}: {e.Message}", isShowStack: false);
+                Profile.isLossUntold = DataManager.Player is not null;    // until then the game's start tells of it
+            }
         }, TaskScheduler.Default);
     }
 
@@ -59,7 +63,7 @@ static class ProfileFiles
         catch (Exception e) { LoggerHelper.Error($"{path} can't be set aside either: {e.Message}", isShowStack: false); }
         if (File.Exists(Earlier(path)) && Read(Earlier(path), format) is { } earlier)
         {
-            try { File.Copy(Earlier(path), path, overwrite: true); }    // for the next time, which may come before the record is written
+            try { File.Move(Earlier(path), path, overwrite: true); }    // a copy might find no room, and the next start nothing whole
             catch (Exception e) { LoggerHelper.Error($"Can't write {path}: {e.Message}", isShowStack: false); }
             return earlier;
         }

@@ -8,7 +8,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public static class LocalStorage
 {
-    const string unfinished = ".new", dataFolder = "Data", refused = "UnreadableRelease";
+    const string unfinished = ".new", dataFolder = "Data", refused = "UnreadableRelease", spoilt = "SpoiltRelease";
 
     /// <summary>The folder for the data of the server on which the game plays.</summary>
     public static string DataRoot
@@ -99,15 +99,12 @@ public static class LocalStorage
 
     /// <summary>
     /// Goes back to what came with the game, since the game can't begin with a release. The next one may be better; the same one only if
-    /// this disk has spoilt it, as a power cut does.
+    /// this disk has spoilt it, as a power cut does. Where that happens twice, the game would only fetch it and start again for ever.
     /// </summary>
     public static void Refuse(string folder)
     {
-        if (IsAsPublished(folder))
-        {
-            Settings.Set(refused, folder);
-            Settings.Flush();    // the next start may begin before this one has ended
-        }
+        Settings.Set(IsAsPublished(folder) || Settings.GetText(spoilt) == folder ? refused : spoilt, folder);
+        Settings.Flush();    // the next start may begin before this one has ended
         Retire();
     }
 

@@ -15,6 +15,15 @@ public sealed class ResolutionSelectWidgetHelper : Component
         SelectWidget = Get<MultiSelectWidget>()!;
         BuildList(Screen.Sizes);
         SelectWidget.Init(words, () => IndexOf(Screen.Width, Screen.Height), Apply);
+        Screen.DisplayChanged += FollowDisplay;
+    }
+
+    protected override void OnDestroy() => Screen.DisplayChanged -= FollowDisplay;
+
+    void FollowDisplay()
+    {
+        BuildList(Screen.Sizes);
+        SelectWidget.Refresh();
     }
 
     internal void BuildList(IEnumerable<(int width, int height)> sizes)

@@ -132,18 +132,21 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
-    public async Task A_release_that_the_disk_has_spoilt_comes_again()
+    public async Task A_release_that_the_disk_has_spoilt_comes_again_once()
     {
         Publish(texts);
         Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
-        StartAgain();
-        File.WriteAllBytes(Content.FullPath(texts), new byte[new FileInfo(Content.FullPath(texts)).Length]);    // a power cut leaves zeros
-        LocalStorage.Refuse(Content.Newer!);
-        StartAgain();
-        Assert.Equal("old " + texts, Content.Text(texts));
-        Assert.Equal(VersionState.RESTART_APP, (await CheckAsync()).CurrentState);
-        StartAgain();
-        Assert.Equal("new " + texts, Content.Text(texts));
+        foreach (var next in (VersionState[])[VersionState.RESTART_APP, VersionState.UPDATE_FINISH])
+        {
+            StartAgain();
+            Assert.Equal("new " + texts, Content.Text(texts));
+            var path = Content.FullPath(texts);
+            File.WriteAllBytes(path, new byte[new FileInfo(path).Length]);    // a power cut leaves zeros
+            LocalStorage.Refuse(Content.Newer!);
+            StartAgain();
+            Assert.Equal("old " + texts, Content.Text(texts));
+            Assert.Equal(next, (await CheckAsync()).CurrentState);
+        }
     }
 
     [Fact]
