@@ -77,7 +77,7 @@ public class UIMenu : Component
     public bool isTop { get; private set; }
 
     /// <summary>Whether a press is meant for what the menu shows now.</summary>
-    protected bool isSettled => Time.RealNow > settledAt;
+    internal bool isSettled => Time.RealNow > settledAt;
 
     /// <summary>Whether the menu answers nothing for the moment.</summary>
     public virtual bool inputBlocked { get; protected set; }

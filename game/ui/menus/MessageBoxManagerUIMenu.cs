@@ -51,9 +51,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         LoginHub.ShowMessageBox = ShowLayout;
     }
 
-    /// <summary>A click that was meant for the battle answers nothing either.</summary>
-    public override bool inputBlocked => base.inputBlocked || !isSettled;
-
     /// <summary>The purses stay as they are below the message: at the title there are none.</summary>
     public override void OpenMenu()
     {
