@@ -113,7 +113,7 @@ public sealed class RoadTests
         play.Until(() => message.isOpen);
         play.ForgetErrors();
         level.levelTopology = topology;
-        play.Frames(3);
+        play.Seconds(0.5);    // until it can have been read
         play.Press(Key.Enter);
         play.Press(Key.Enter);
         Assert.False(message.isOpen);

@@ -62,9 +62,9 @@ static class VoyageMap
     static Answer<bool> Ask(Words title, Words text, bool withCancel)
     {
         var (answer, isWanted) = (new Answer<bool>(), false);
-        var question = ModalOverlay.Get().SetText(title, text, withCancel: false).SetOnClose(() => answer.Give(isWanted));
-        if (withCancel) question.FocusOn(question.AddCancelButton());    // it comes by itself, when the next press may be for the title
-        question.AddOk(() => isWanted = true);
+        // It comes by itself, when the next press may be for the title
+        ModalOverlay.Get().SetText(title, text, withCancel).FocusOnCancel().SetOnClose(() => answer.Give(isWanted))
+            .AddOk(() => isWanted = true);
         return answer;
     }
 

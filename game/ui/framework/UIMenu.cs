@@ -77,7 +77,7 @@ public class UIMenu : Component
     public bool isTop { get; private set; }
 
     /// <summary>Whether a press is meant for what the menu shows now.</summary>
-    protected bool isSettled => Time.RealNow > settledAt;
+    internal bool isSettled => Time.RealNow > settledAt;
 
     /// <summary>Whether the menu answers nothing for the moment.</summary>
     public virtual bool inputBlocked { get; protected set; }
@@ -136,8 +136,8 @@ public class UIMenu : Component
         topChanged?.Invoke(value);
     }
 
-    /// <summary>Whether the menu is the top one only since then.</summary>
-    internal bool HasComeSince(FrameStamp time) => becameTopStamp.frame >= time.frame;
+    /// <summary>Whether a press may still be the second half of the one that has brought the menu to the top.</summary>
+    internal bool hasJustCome => becameTopStamp.unscaledTimeSince < UIClickable.doublePress;
 
     /// <summary>Leaves buttons alone for a moment. They are meant for something else when a menu comes by itself.</summary>
     protected void Settle() => settledAt = Time.RealNow + settling;

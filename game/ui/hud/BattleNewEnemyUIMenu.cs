@@ -55,7 +55,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
             },
             Controls.Button("Sure", Place.AtBottomRight(inset, 44, 320, 112), "BATTLE/NEW_RAIDER/OKAY", menu.OnSureBtnClick, leads: true,
                 size: Lettering.mainButton));
-        var beside = Screens.Beside(menu.OnPressBeside);
+        var beside = Screens.Beside(menu.OnSureBtnClick);
         card.Add(beside);
         beside.SiblingIndex = 1;    // between the dimmed battle and the card
         return card;
@@ -100,11 +100,6 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
     {
         Panels.Cell(), Marks.Mark(Place.All(14), picture),
     };
-
-    void OnPressBeside()
-    {
-        if (isSettled) OnSureBtnClick();
-    }
 
     public void OnSureBtnClick()
     {

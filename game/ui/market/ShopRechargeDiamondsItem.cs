@@ -43,6 +43,7 @@ public sealed class ShopRechargeDiamondsItem : Component
         made.why = Controls.Control("Why", Place.AtRight(24, 24, 80, 80), new ControlLook { relief = Relief.cell }, made.Explain,
             new SceneObject("Sign", Place.All()) { Lettering.Name(Words.Plain("?"), 50) });
         (made.buyBtn, made.m_DayDiamondsIcon) = (buy.Get<UIClickable>()!, daily.Get<UIClickable>()!);
+        made.buyBtn.ignoresHaste = true;
         return new(picture, place)
         {
             made, Panels.Sheet(Panels.largeRadius), Marks.Icon(Place.InMiddle(icon, icon, 126), picture),

@@ -18,11 +18,8 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     Action? confirmAction, cancelAction;
     int requests;
 
-    /// <summary>Shows the messages that have come by <see cref="ShowLayout"/> while another one was open.</summary>
-    readonly Queue<Action> later = [];
-
-    /// <summary>Asks once more what <see cref="ShowLayout"/> has asked and nobody has answered yet.</summary>
-    Action? askAgain;
+    /// <summary>Each shows a message that has come by <see cref="ShowLayout"/> and was not answered yet.</summary>
+    readonly Queue<Action> unanswered = [];
 
     public static SceneObject Build()
     {
@@ -51,9 +48,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         LoginHub.ShowMessageBox = ShowLayout;
     }
 
-    /// <summary>A click that was meant for the battle answers nothing either.</summary>
-    public override bool inputBlocked => base.inputBlocked || !isSettled;
-
     /// <summary>The purses stay as they are below the message: at the title there are none.</summary>
     public override void OpenMenu()
     {
@@ -65,11 +59,11 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         base.OpenMenu();
     }
 
+    /// <summary>Goes on with what the game waits for, also if another message or the end of a pause has taken that away.</summary>
     public override void CloseMenu()
     {
         base.CloseMenu();
-        AskLater();    // nobody has answered if a menu below was closed, such as the pause
-        if (later.TryDequeue(out var show)) show();
+        if (unanswered.TryPeek(out var ask)) ask();
     }
 
     protected override void OnDestroy()
@@ -126,7 +120,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
 
     /// <summary>
     /// Shows a message of those who know no menus, such as the game's start. They go on only with the answer, so it waits until the one
-    /// that is open has been answered.
+    /// that is open has been answered, and comes again until it has been answered itself.
     /// </summary>
     /// <param name="title">Not shown, and neither are the words of the buttons: the message says it all.</param>
     public void ShowLayout(
@@ -134,12 +128,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         string? title = null, string? left = null, string? right = null)
     {
         if (!Enum.IsDefined(layout)) return;
-        var ask = () => ShowLayout(message, layout, onResult);
-        if (isOpen)
-        {
-            later.Enqueue(ask);
-            return;
-        }
         var refused = layout switch
         {
             LoginHub.MessageBoxLayout.OK_Only => LoginHub.MessageBoxResult.OK,
@@ -147,9 +135,20 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             _ => LoginHub.MessageBoxResult.Right,
         };
         var buttons = layout == LoginHub.MessageBoxLayout.OK_Only ? MessageBoxButtons.ONE : MessageBoxButtons.TWO;
-        Settle();    // it comes by itself, perhaps in the middle of a battle
-        ShowText(buttons, message, () => onResult?.Invoke(LoginHub.MessageBoxResult.OK), () => onResult?.Invoke(refused));
-        askAgain = ask;
+        unanswered.Enqueue(Ask);
+        if (!isOpen) Ask();
+
+        void Ask()
+        {
+            Settle();    // it comes by itself, perhaps in the middle of a battle
+            ShowText(buttons, message, () => Take(LoginHub.MessageBoxResult.OK), () => Take(refused));
+        }
+
+        void Take(LoginHub.MessageBoxResult answer)
+        {
+            unanswered.Dequeue();
+            onResult?.Invoke(answer);
+        }
     }
 
     /// <summary>Says that the server does not answer.</summary>
@@ -158,16 +157,9 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     void Open(Words words, Action? onConfirm, Action? onCancel)
     {
         requests++;
-        AskLater();
         (confirmAction, cancelAction, m_Content.words, leftWords.words) = (onConfirm, onCancel, words, "UI/COMMON/CANCEL");
         OpenMenu();
         becameTopStamp = FrameStamp.now;    // also if only its question is another one now
-    }
-
-    void AskLater()
-    {
-        if (askAgain is not null) later.Enqueue(askAgain);
-        askAgain = null;
     }
 
     void ShowOnly(params ReadOnlySpan<UIClickable> buttons)
@@ -188,17 +180,16 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         return true;
     }
 
-    void Confirm() => Finish(ref confirmAction);
+    void Confirm() => Finish(confirmAction);
 
-    void Cancel() => Finish(ref cancelAction);
+    void Cancel() => Finish(cancelAction);
 
     /// <summary>Closes the message, unless the answer has already led to the next question.</summary>
-    void Finish(ref Action? action)
+    void Finish(Action? answer)
     {
         var request = requests;
-        var chosen = action;
-        action = askAgain = null;
-        chosen?.Invoke();
+        confirmAction = cancelAction = null;
+        answer?.Invoke();
         if (requests == request) CloseMenu();
     }
 

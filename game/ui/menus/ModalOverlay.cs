@@ -155,6 +155,9 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         return this;
     }
 
+    /// <summary>Lets keys and gamepads begin at the answer that loses nothing.</summary>
+    public ModalOverlay FocusOnCancel() => FocusOn(cancelButton);
+
     public ModalOverlay SetOpenSound(AudioEventReference sound)
     {
         openSound = sound;

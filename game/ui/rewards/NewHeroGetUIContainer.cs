@@ -16,12 +16,10 @@ public sealed class NewHeroGetUIContainer : UIScreen
         screen.Add(rays);
         rays.SiblingIndex = screen.Child("Card")!.SiblingIndex;
         content.Get<NewHeroGetUI>()!.rays = rays.Get<UiFlairGraphic>()!;
-        var anywhere = new UIClickable { allowHoverAudio = false };
-        anywhere.clicked += content.Get<NewHeroGetUI>()!.OnClickEmpty;
-        var everywhere = new SceneObject("Anywhere", Place.All(-2000))
-        {
-            new EmptyGraphic(), new UIPointerReceiver(), new UIActionListener { action = UIAction.Submit }, anywhere,
-        };
+        var (anywhere, anyKey) = (new UIPointerReceiver(), new UIActionListener { action = UIAction.Submit });
+        anywhere.click += (_, _) => content.Get<NewHeroGetUI>()!.OnClickEmpty();
+        anyKey.fired += content.Get<NewHeroGetUI>()!.OnClickEmpty;
+        var everywhere = new SceneObject("Anywhere", Place.All(-2000)) { new EmptyGraphic(), anywhere, anyKey };
         content.Add(everywhere);
         everywhere.SiblingIndex = 0;
         content.Add(Controls.Button("Okay", Place.AtBottom((width - buttonWidth) / 2, -0.8f * buttonHeight, buttonWidth, buttonHeight),

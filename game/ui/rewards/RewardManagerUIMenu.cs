@@ -39,8 +39,8 @@ public sealed class RewardManagerUIMenu : UIScreen
             new RowLayout { Spacing = gap, Padding = new(gap, 0, gap, 0), Alignment = new(0.5f) }, new SizeFitter { FitsHeight = false },
         };
         menu.view.Content = (RectTransform)menu.row.Transform;
-        var anywhere = new UIClickable { allowHoverAudio = false };
-        anywhere.clicked += menu.CloseMenu;
+        var anywhere = new UIPointerReceiver();
+        anywhere.click += (_, _) => menu.CloseMenu();
         menu.title = new("Title", Place.AcrossTop(Panels.largeInset, 50, 90))
         {
             Lettering.Name("UI/Common/Congratulations", Lettering.islandName),
@@ -59,7 +59,6 @@ public sealed class RewardManagerUIMenu : UIScreen
             menu.take,
         });
         menu.dim = screen.Child("Dim")!;
-        menu.dim.Add(new UIPointerReceiver());
         menu.dim.Add(anywhere);
         return screen;
     }

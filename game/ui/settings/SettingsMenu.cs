@@ -131,13 +131,9 @@ public sealed class SettingsMenu : GeneratedMenu
 
     static void Quit()
     {
-        if (!IsOverBattle)
-        {
-            GameLoop.QuitAsked = true;
-            return;
-        }
-        var question = ModalOverlay.Get().SetText("SETTINGS/QUIT", "PAUSE/LEAVE_TEXT", withCancel: false);
-        question.FocusOn(question.AddCancelButton()).AddOk(static () => GameLoop.QuitAsked = true);
+        if (IsOverBattle)
+            ModalOverlay.Get().Confirm("SETTINGS/QUIT", "PAUSE/LEAVE_TEXT", static () => GameLoop.QuitAsked = true).FocusOnCancel();
+        else GameLoop.QuitAsked = true;
     }
 
     /// <summary>Changes a setting at once. It is stored a moment later.</summary>

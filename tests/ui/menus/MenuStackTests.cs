@@ -70,6 +70,7 @@ public sealed class MenuStackTests : MenuTest
         ButtonOf(market, "Buy").ignoresHaste = true;
         ButtonOf(card, "Okay").clicked += card.CloseMenu;
         market.OpenMenu();
+        Frames(30);
         for (var i = 0; i < 3; i++) Press(Key.Enter);    // the first press only shows the focus
         Assert.Equal(["Buy"], pressed);
         card.OpenMenu();
@@ -79,6 +80,12 @@ public sealed class MenuStackTests : MenuTest
         Frames(30);
         Press(Key.Enter);
         Assert.Equal(["Buy", "Okay", "Buy"], pressed);
+
+        card.OpenMenu();
+        Frames(30);
+        Press(Key.Escape);    // closes the card as well
+        Press(Key.Enter);
+        Assert.Equal((true, 3), (market.isTop, pressed.Count));
     }
 
     [Theory]

@@ -89,6 +89,7 @@ public sealed class ReachTests : IDisposable
         Open(market, "Body/Stalls/Chest 1/Chances");
         Visit(Top, 25);
         Assert.Equal((market, "Chances"), (Top, Focus));
+        play.Seconds(0.4);    // a press in such haste would buy nothing
         Open(market, "Body/Stalls/Chest 2/Buy");
         play.WaitFor(static () => ShopDrawCardUIMenu.instance.isOpen);
         play.Seconds(2);

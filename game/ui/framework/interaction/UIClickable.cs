@@ -6,11 +6,9 @@ namespace Qel.UISystem;
 public sealed class UIClickable : UIInteractable
 {
     /// <summary>Seconds within which two presses are a double one.</summary>
-    const float doublePress = 0.4f;
+    internal const float doublePress = 0.4f;
 
-    /// <summary>The last press on any open control, and on this one.</summary>
-    static FrameStamp lastPress = FrameStamp.minValue;
-    FrameStamp ownPress = FrameStamp.minValue;
+    double pressedAt = double.NegativeInfinity;
 
     /// <summary>
     /// Whether the second one of a double press does nothing, because the control pays for something or answers a question: that press was
@@ -44,9 +42,8 @@ public sealed class UIClickable : UIInteractable
 
     void Press()
     {
-        if (ignoresHaste && lastPress.unscaledTimeSince is >= 0 and < doublePress
-            && (ownPress == lastPress || pointerReceiver?.menu?.HasComeSince(lastPress) == true)) return;
-        if (!disabled) lastPress = ownPress = FrameStamp.now;
+        if (ignoresHaste && (Time.RealNow - pressedAt < doublePress || pointerReceiver?.menu is { hasJustCome: true })) return;
+        pressedAt = Time.RealNow;
         OnClick();
     }
 

@@ -32,7 +32,7 @@ public sealed class UIPointerReceiver : Component, IPointerEnter, IPointerExit, 
     /// <summary>Whether the player uses fingers, which don't hover.</summary>
     public static bool touchMode => Profile.settings.cursorBehaviour == UserSettings.CursorBehaviour.Touch;
 
-    bool isBlocked => menu.Alive() is { inputBlocked: true };
+    bool isBlocked => menu.Alive() is { inputBlocked: true } or { isSettled: false };
 
     public bool IsHeld(PointerButton button) => state >= PointerReceiverState.ButtonDown && button == activeButton;
 
