@@ -46,6 +46,9 @@ public sealed class Wave : Component
     /// <summary>Whether all ships have landed and their passengers are awake.</summary>
     public bool allLanded { get; private set; }
 
+    /// <summary>Seconds by which its ships leave before their times, since the first one leaves as soon as the wave starts.</summary>
+    public float haste => shipGroups.Min(static group => group.landings.Min(static landing => landing.startTime)) - startTime;
+
     public int bountyWeight => shipGroups.Sum(static group => group.bountyWeight);
 
     /// <summary>How far the wave's ships lie apart in time: the sum of their offsets, by which the raid spaces its waves.</summary>
