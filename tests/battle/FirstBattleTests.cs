@@ -16,5 +16,8 @@ public sealed class FirstBattleTests
         play.Until(() => battle.endOfLevel.resultReported, seconds: 600, frame: 0.05);
         play.WaitFor(() => battle.endOfLevel.Result != LevelResult.None);
         Assert.Equal(LevelResult.Won, battle.endOfLevel.Result);
+        var landings = island.raid.waves.SelectMany(static wave => wave.landings);
+        Assert.All(landings.SelectMany(static landing => landing.loads),
+            static load => Assert.Contains(load.kindType, Profile.campaign!.vikingsSeen));
     }
 }

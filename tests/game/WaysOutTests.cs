@@ -39,13 +39,17 @@ public sealed class WaysOutTests : IDisposable
         UntilHalfLanded();
         Manager.levelLeaver.RestartLevel();
         UntilHalfLanded();
+        play.WaitFor(static () => Island.playerFaction.squads.Exists(static squad => !squad.hasActiveAgents));    // the next one just comes
         Manager.levelPauser.SetPaused(true);
-        var bread = DataManager.Player!.GetPhysical().count;
+        var (bread, moods) = (DataManager.Player!.GetPhysical().count, Moods());
         Manager.levelLeaver.QuitToMap();
         play.Press(Key.P);
         Assert.True(Manager.levelPauser.paused);    // the fog that closes hides a battle that stands still
         play.WaitFor(() => DataManager.Player.GetPhysical().count >= bread + 5);
+        Assert.Equal(moods, Moods());    // nobody has fought
         AssertWholeBattle();
+
+        static List<float> Moods() => DataManager.Player!.GetKnownHarbingers().ConvertAll(static hero => hero.GetVitality());
     }
 
     [Fact]

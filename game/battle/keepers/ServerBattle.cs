@@ -79,9 +79,11 @@ public sealed class ServerBattle(IslandGameplayManager manager) : BattleKeeper(m
         manager.endOfLevel.resultReported = true;    // whatever happens until the fog has closed
         var report = new BattleEndRequest
         {
-            StoryId = island.levelNode.levelState.StoryID, InstanceId = manager.battleInstance.instanceId,
-            Hero = { island.playerFaction.squads.Select(static squad => squad.BuildBattleReport()) }, ActionInfo = new(),
+            StoryId = island.levelNode.levelState.StoryID, InstanceId = manager.battleInstance.instanceId, ActionInfo = new(),
         };
+        // Before the fight nobody is tired, and a squad that just comes ashore would count as lost
+        if (manager.battleState == IslandGameplayManager.BattleState.FIGHTING)
+            report.Hero.Add(island.playerFaction.squads.Select(static squad => squad.BuildBattleReport()));
         foreach (var hero in report.Hero) hero.Monster.Clear();
         new BattleEndCommand(report) { showLoading = false }.Send();
     }

@@ -70,6 +70,9 @@ public sealed class LandingTests : BattlefieldTest
         Assert.True(TryPlace(beside, 0.9f));
         wave.startTime = 45;
         Assert.False(TryPlace(behind, 0));    // the first ship still lies there, or is on its way home
+        wave.shipSpread = 30;
+        foreach (var landing in group.landings) landing.launchOffset = 1;
+        Assert.False(TryPlace(behind, 0));    // a wave starts with its first ship, however late that was to come
         wave.startTime = 75;
         Assert.True(TryPlace(behind, 0));
         behind.island = null;

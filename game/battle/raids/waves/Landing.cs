@@ -113,7 +113,8 @@ public sealed class Landing : Component
         if (outwards.Equals(Vector3.Zero)) return false;
         var route = new ApproachRoute(shore, -outwards, speedFactor * shipTemplate!.speed, shipTemplate.speed, island!.fog);
 
-        var (leaves, arrives) = (startTime * timeScale, (startTime + route.inboundTime) * timeScale);
+        var start = startTime - shipGroup!.wave!.haste;
+        var (leaves, arrives) = (start * timeScale, (start + route.inboundTime) * timeScale);
         var halfWidth = hullHalfWidth + oarRoom;
         routeBox = new(route.start with { Y = leaves }, shore with { Y = arrives }, halfWidth, hullLength);
         foreach (var other in others)

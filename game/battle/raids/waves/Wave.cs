@@ -46,6 +46,9 @@ public sealed class Wave : Component
     /// <summary>Whether all ships have landed and their passengers are awake.</summary>
     public bool allLanded { get; private set; }
 
+    /// <summary>Seconds by which its ships leave before their times, since the first one leaves as soon as the wave starts.</summary>
+    public float haste => shipGroups.Min(static group => group.landings.Min(static landing => landing.startTime)) - startTime;
+
     public int bountyWeight => shipGroups.Sum(static group => group.bountyWeight);
 
     /// <summary>How far the wave's ships lie apart in time: the sum of their offsets, by which the raid spaces its waves.</summary>
@@ -91,7 +94,11 @@ public sealed class Wave : Component
         var delay = Time.Now - landings[0].startTime - leadTime;
         for (var next = 0; next < landings.Count;)
         {
-            if (Time.Now >= landings[next].startTime + delay) landings[next++].Launch();
+            if (Time.Now >= landings[next].startTime + delay)
+            {
+                var landing = landings[next++];
+                landing.Launch().onArriving += () => NoteRaiders(landing);
+            }
             else
             {
                 if (raid!.island!.raidsPaused) delay += Time.Delta;
@@ -107,28 +114,27 @@ public sealed class Wave : Component
         EndWave();    // the last ship had no time to say that it comes
     }
 
-    /// <summary>Ends the wave's music with a flourish, and notes which raiders the player has met.</summary>
+    /// <summary>Notes whom the player has met, at once: the battle may be lost before the wave's last ship lands.</summary>
+    static void NoteRaiders(Landing landing)
+    {
+        if (!CampaignManager.HasInstance || CampaignManager.Instance.GetCampaign()?.save is not { } save) return;
+        foreach (var load in landing.loads) save.AddRaiderSeen(load.kindType);
+    }
+
+    /// <summary>Ends the wave's music with a flourish.</summary>
     public void EndWave()
     {
         if (hasEnded) return;
         hasEnded = true;
         AudioEventWrapper.PostEvent(waveSound, this, AudioAction.Stop);
         AudioEventWrapper.PostEvent(waveEndSound, this);
-        NoteRaiders(landings);
     }
 
-    /// <summary>Ends the wave's music without a flourish, since the battle is over. The player has met whoever has landed.</summary>
+    /// <summary>Ends the wave's music without a flourish, since the battle is over.</summary>
     public void StopMusic()
     {
-        if (!hasEnded) NoteRaiders(landings.Where(static landing => landing.ship is { landed: true }));
         hasEnded |= hasStarted;
         AudioEventWrapper.PostEvent(waveSound, action: AudioAction.Stop);
-    }
-
-    static void NoteRaiders(IEnumerable<Landing> met)
-    {
-        if (!CampaignManager.HasInstance || CampaignManager.Instance.GetCampaign()?.save is not { } save) return;
-        foreach (var load in met.SelectMany(static landing => landing.loads)) save.AddRaiderSeen(load.kindType);
     }
 
     public void Reset()
