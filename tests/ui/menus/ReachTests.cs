@@ -131,6 +131,7 @@ public sealed class ReachTests : IDisposable
         GoTo(Under(purses, "gem"));
         Press(PadButton.South);
         Assert.Same(ShopRechargeDiamondsUIMenu.instance, Top);
+        play.Seconds(0.4);
         var card = Top.AllBelow<ShopRechargeDiamondsItem>()[6];
         GoTo(Under(card, "Buy"));
         Press(PadButton.South);
