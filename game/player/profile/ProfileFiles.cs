@@ -19,6 +19,7 @@ static class ProfileFiles
     public static void Save<T>(string name, T record, JsonTypeInfo<T> format)
     {
         var (path, content) = (PathOf(name), JsonSerializer.SerializeToUtf8Bytes(record, format));
+        var isPlaying = DataManager.Player is not null;    // until then the game's start tells of a full disk
         writer = writer.ContinueWith(_ =>
         {
             try
@@ -29,7 +30,7 @@ static class ProfileFiles
             catch (Exception e)
             {
                 LoggerHelper.Error($"Can't write {path}: {e.Message}", isShowStack: false);
-                Profile.isLossUntold = DataManager.Player is not null;    // until then the game's start tells of it
+                Profile.isLossUntold |= isPlaying;
             }
         }, TaskScheduler.Default);
     }

@@ -5,7 +5,10 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class VoyageStartMenu : UIScreen
 {
-    const float width = 920, height = 640, picture = 240, arrow = 104, middle = 40;
+    const float width = 920, height = 640, gap = 48, start = 128, picture = 240, arrow = 104, middle = 40;
+
+    /// <summary>Height of both sheets on tall screens, where one stands below the other.</summary>
+    const float tallHeight = 2 * height + gap;
 
     /// <summary>One choice on a sheet of its own.</summary>
     sealed class Choice
@@ -29,7 +32,7 @@ public sealed class VoyageStartMenu : UIScreen
 
     public static SceneObject Build()
     {
-        var menu = new VoyageStartMenu();
+        var menu = new VoyageStartMenu { tallBody = new(width, tallHeight + 2 * gap + start) };
         menu.owner = Lettering.Plain(default, alignment: TextAlignment.MiddleCentre);
         Add(menu.thing);
         Add(menu.trait);
@@ -37,9 +40,10 @@ public sealed class VoyageStartMenu : UIScreen
         return Screens.Full("Before a voyage", menu, "VOYAGE/START/TITLE",
             new("Choices", Place.AcrossTop(0, 0, height))
             {
-                new RowLayout { Spacing = 48, Alignment = new(0.5f) }, menu.thing.sheet, menu.trait.sheet,
+                new GridLayout { CellSize = new(width, height), Spacing = new(gap), Alignment = new(0.5f) },
+                menu.thing.sheet, menu.trait.sheet, new TallPlace(Place.AcrossTop(0, 0, tallHeight)),
             },
-            Controls.Button("Sail", RectTransform.At(new(0.5f, 0), new(520, 128), new(0, 16)),
+            Controls.Button("Sail", RectTransform.At(new(0.5f, 0), new(520, start), new(0, 16)),
                 "TITLE/START", menu.SetSail, leads: true, size: Lettering.mainButton));
     }
 

@@ -21,6 +21,7 @@ public sealed class VoyagePictures
     [InlineData("960x480")]
     [InlineData("960x720")]
     [InlineData("1120x480")]
+    [InlineData("480x800")]
     public void What_comes_along_and_what_heroes_learn(string size)
     {
         using var play = Begin(size, "5");
