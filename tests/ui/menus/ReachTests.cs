@@ -132,6 +132,7 @@ public sealed class ReachTests : IDisposable
         Press(PadButton.South);
         Assert.Same(ShopRechargeDiamondsUIMenu.instance, Top);
         var card = Top.AllBelow<ShopRechargeDiamondsItem>()[6];
+        play.Seconds(0.4);
         GoTo(Under(card, "Buy"));
         Press(PadButton.South);
         play.WaitFor(static () => PrivilegeManager.HasGemsToday);
