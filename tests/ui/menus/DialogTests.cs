@@ -77,7 +77,7 @@ public sealed class DialogTests : MenuTest
         menu.OpenMenu();
         for (var i = 0; i < 3; i++) Press(Key.Enter);    // the first press only shows the focus
         Assert.Empty(answers);
-        Frames(30);
+        Frames(17);    // enough for somebody who knows the question
         Press(Key.Enter);
         Assert.Equal(["yes"], answers);
 

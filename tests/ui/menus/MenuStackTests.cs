@@ -77,7 +77,7 @@ public sealed class MenuStackTests : MenuTest
         Frames(30);
         for (var i = 0; i < 2; i++) Press(Key.Enter);
         Assert.Equal(["Buy", "Okay"], pressed);
-        Frames(30);
+        Frames(17);    // enough for somebody who knows what comes
         Press(Key.Enter);
         Assert.Equal(["Buy", "Okay", "Buy"], pressed);
 

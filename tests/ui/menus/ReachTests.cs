@@ -133,6 +133,7 @@ public sealed class ReachTests : IDisposable
         Assert.Same(ShopRechargeDiamondsUIMenu.instance, Top);
         play.Seconds(0.4);
         var card = Top.AllBelow<ShopRechargeDiamondsItem>()[6];
+        play.Seconds(0.4);
         GoTo(Under(card, "Buy"));
         Press(PadButton.South);
         play.WaitFor(static () => PrivilegeManager.HasGemsToday);

@@ -6,7 +6,7 @@ namespace Qel.UISystem;
 public sealed class UIClickable : UIInteractable
 {
     /// <summary>Seconds within which two presses are a double one.</summary>
-    internal const float doublePress = 0.4f;
+    internal const float doublePress = 0.3f;
 
     double pressedAt = double.NegativeInfinity;
 
