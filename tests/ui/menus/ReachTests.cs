@@ -131,7 +131,6 @@ public sealed class ReachTests : IDisposable
         GoTo(Under(purses, "gem"));
         Press(PadButton.South);
         Assert.Same(ShopRechargeDiamondsUIMenu.instance, Top);
-        play.Seconds(0.4);
         var card = Top.AllBelow<ShopRechargeDiamondsItem>()[6];
         play.Seconds(0.4);
         GoTo(Under(card, "Buy"));
