@@ -36,7 +36,8 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
     const float nearEnough = 0.1f, worthIt = 0.99f;
 
     /// <summary>
-    /// How much nearer to where the hero is to be another place must lie, as a share of his radius. With few people none is much nearer.
+    /// How much nearer to where the hero is to be another place must lie, as a share of his radius. Where the rows are even in number, the
+    /// place behind the middle is nearer by less than half a radius than the one before it.
     /// </summary>
     const float clearlyBetter = 0.25f;
 
