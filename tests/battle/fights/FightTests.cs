@@ -125,7 +125,7 @@ public sealed class FightTests : BattlefieldTest
             Frames();
             if (hero.slot != before) changes++;
         }
-        Assert.InRange(changes, 0, 6);
+        Assert.InRange(changes, 0, 3);    // as often as the other one comes nearer
     }
 
     /// <summary>In two rows as well as in four, of which none is the middle one.</summary>
