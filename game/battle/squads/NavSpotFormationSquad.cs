@@ -36,9 +36,10 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
     const float nearEnough = 0.1f, worthIt = 0.99f;
 
     /// <summary>
-    /// How much nearer to where the hero is to be another place must lie, as a share of his radius. With few people none is much nearer.
+    /// How much nearer to where the hero is to be another place must lie, as a share of his radius. Before his people he gives up his own
+    /// for less: in an even number of rows, the place behind him may be nearer by only half a radius.
     /// </summary>
-    const float clearlyBetter = 0.25f;
+    const float clearlyBetter = 1, betterThanInFront = 0.25f;
 
     /// <summary>The places of the soldiers, numbered as those of a <see cref="FormationGrid"/>. Their owners may change.</summary>
     readonly List<FormationSlot> slots = [];
@@ -258,7 +259,9 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
             if (!soldier.GetAgent()!.navPos.isValid) return;
             if (DistanceTo(soldier) < DistanceTo(best)) best = soldier;
         }
-        if (DistanceTo(best) < DistanceTo(tracked[0]) - leader.Radius * clearlyBetter) EnglishFormationAgent.SwapSlots(tracked[0], best);
+        var isInFront = Vector3.Dot(foeWay, tracked[0].slot.navPos.position - navSpot.navPos.position) > 0;
+        var gain = leader.Radius * (isInFront ? betterThanInFront : clearlyBetter);
+        if (DistanceTo(best) < DistanceTo(tracked[0]) - gain) EnglishFormationAgent.SwapSlots(tracked[0], best);
 
         float DistanceTo(EnglishFormationAgent soldier) => Vector3.Distance(wanted, soldier.slot.navPos.position);
     }

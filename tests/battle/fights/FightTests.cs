@@ -125,23 +125,26 @@ public sealed class FightTests : BattlefieldTest
             Frames();
             if (hero.slot != before) changes++;
         }
-        Assert.InRange(changes, 0, 6);
+        Assert.InRange(changes, 0, 3);    // as often as the other one comes nearer
     }
 
-    [Fact]
-    public void A_hero_with_few_people_stays_behind_them()
+    /// <summary>In two rows as well as in four, of which none is the middle one.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(12)]
+    public void A_hero_does_not_stand_before_his_people(int size)
     {
-        var squad = Squad(SoldierKind.swordsman, SpotAt(0, 0), 4);
-        var raider = Raid(SpotAt(4, 0), 1).agents[0];
-        foreach (var x in new[] { 3.5f, -3.5f })
+        var squad = Squad(SoldierKind.swordsman, SpotAt(0, 0), size);
+        var raider = Raid(SpotAt(0, 4), 1).agents[0];
+        foreach (var z in new[] { 3.5f, -3.5f })
         {
             for (var i = 0; i < 90; i++)
             {
-                raider.SetNavPos(At(x, 0));
+                raider.SetNavPos(At(0, z));
                 Frames();
             }
-            var places = squad.agents.Select(static one => one.Get<EnglishFormationAgent>()!.slot.navPos.xz.X).ToList();
-            Assert.True(places[0] * x < places.Average() * x, $"{x}: {string.Join(' ', places)}");
+            var places = squad.agents.Select(static one => one.Get<EnglishFormationAgent>()!.slot.navPos.xz.Y).ToList();
+            Assert.True(places[0] * z < places.Average() * z, $"{z}: {string.Join(' ', places)}");
         }
     }
 
