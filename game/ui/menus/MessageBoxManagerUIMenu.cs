@@ -23,7 +23,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
 
     public static SceneObject Build()
     {
-        var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false, beginsAtLamp = true };
+        var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false, beginsAtLamp = true, _keepInFocus = true };
         menu.m_Content = Lettering.Story(default, colour: Palette.ink);
         menu.m_Content.Alignment = TextAlignment.MiddleCentre;
         (menu.m_Content.BestFit, menu.m_Content.SmallestSize) = (true, 28);

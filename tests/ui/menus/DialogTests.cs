@@ -116,6 +116,20 @@ public sealed class DialogTests : MenuTest
         Assert.Equal((false, $"again {expected}"), (box.isOpen, answers[^1]));
     }
 
+    /// <summary>The result of a battle, for one. It is seen below the question.</summary>
+    [Fact]
+    public void A_question_keeps_the_keys_when_something_else_opens_by_itself()
+    {
+        var card = Menu<UIMenu>(("Again", 100, 100));
+        ButtonOf(card, "Again").clicked += Say("again");
+        LoginHub.ShowMessageBox!("network", LoginHub.MessageBoxLayout.OK_Only, result => answers.Add($"network {result}"));
+        card.OpenMenu();
+        Frames(60);
+        for (var i = 0; i < 2; i++) Press(Key.Enter);    // the first press only shows the focus
+        Assert.Equal(["network OK"], answers);
+        Assert.True(card.isTop);
+    }
+
     [Fact]
     public void Overlays_lie_over_each_other_and_come_back_to_the_pool_once()
     {
