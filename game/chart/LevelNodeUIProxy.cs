@@ -36,7 +36,7 @@ public sealed class LevelNodeUIProxy : Component
 
     void HandleClick()
     {
-        if (!mapUI.isTop && !SettingsMenu.instance.isOpen) return;    // the options may have come in this very frame
+        if (!mapUI.isTop && !SettingsMenu.instance.isOpen) return;    // the options have come in this very frame; settings only close
         if (levelNode.isPlayable) AudioEventWrapper.PostEvent(enterSound);
         else visuals.Shake();
         mapUI.Choose(levelNode);

@@ -255,7 +255,8 @@ public sealed partial class PlayerData
     // Tasks
 
     /// <param name="showLoading">Whether the player has to wait for them.</param>
-    public void RequestTasks(bool showLoading = true) => new TaskInfoCommand(showLoading) { callback = OnTaskInfo }.Send();
+    public void RequestTasks(bool showLoading = true) =>
+        new TaskInfoCommand { callback = OnTaskInfo, showLoading = showLoading }.Send();
 
     public void OnTaskInfo(GetTaskInfoResponse reply) => UpdateTasks(reply.TaskInfo);
 

@@ -106,6 +106,7 @@ static class BattleInfo
             },
             fleet,
         };
+        title.sign = (RectTransform)sign.Transform;
         return new("Title", Place.All())
         {
             new StateDependent

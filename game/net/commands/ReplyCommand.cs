@@ -4,9 +4,8 @@ using Google.Protobuf.WellKnownTypes;
 namespace Varnhold.Skerrywar;
 
 /// <summary>A command whose reply is a message of its own.</summary>
-/// <param name="showLoading">Whether the player sees that the game waits for it.</param>
-public abstract class ReplyCommand<TReply>(string name, IMessage? param = null, bool showLoading = true)
-    : GameCommand(name, param, showLoading) where TReply : IMessage, new()
+public abstract class ReplyCommand<TReply>(string name, IMessage? param = null) : GameCommand(name, param)
+    where TReply : IMessage, new()
 {
     /// <summary>Called once the player's data have taken over the reply.</summary>
     public Action<TReply>? callback;

@@ -13,6 +13,9 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     public Label islandNameText = null!, islandSubtitleText = null!;
     public SceneObject subtitleContainer = null!;
 
+    /// <summary>The board on which name, raiders and ships stand. It is as wide as they are.</summary>
+    public RectTransform sign = null!;
+
     /// <summary>The template of which the row of raiders is made.</summary>
     public AgentInfo m_AgentInfo = null!;
 
@@ -85,8 +88,7 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         get
         {
             const float edge = 48, purse = 440;    // until the edge, with the time until the next bread
-            var left = Math.Abs(((RectTransform)Object.Child("Sign")!.Transform).AnchoredPosition.X);
-            return ((RectTransform)Transform).Rect.Width - left - (TallPlace.isNeeded ? edge : purse);
+            return ((RectTransform)Transform).Rect.Width - Math.Abs(sign.AnchoredPosition.X) - (TallPlace.isNeeded ? edge : purse);
         }
     }
 
@@ -100,7 +102,6 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         var top = TallPlace.isNeeded ? row : 0;
         if (place.OffsetMin.X != left || place.OffsetMax.Y != -top) (place.OffsetMin, place.OffsetMax) = (new(left, 0), new(0, -top));
         // Where a long name and many raiders leave too little room, it doesn't help that the ships move together.
-        var sign = (RectTransform)Object.Child("Sign")!.Transform;
         var scale = new Vector3(Math.Min(1, room / Math.Max(sign.Rect.Width, 1)));
         if (!sign.LocalScale.Near(scale)) sign.LocalScale = scale;
     }

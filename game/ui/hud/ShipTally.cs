@@ -33,8 +33,8 @@ public sealed class ShipTally : Component, IslandGameplayManager.ISetupIsland, I
     protected override void OnLateUpdate()
     {
         if (shownCount < 2) return;
-        var sign = (RectTransform)Object.Parent!.Parent!.Transform;
-        var spare = GetAbove<IslandTitle>()!.room - (sign.Size.X - ((RectTransform)Transform).Size.X) - 2 * padding - side;
+        var title = GetAbove<IslandTitle>()!;
+        var spare = title.room - (title.sign.Size.X - ((RectTransform)Transform).Size.X) - 2 * padding - side;
         Get<RowLayout>()!.Spacing = Math.Clamp(MathF.Floor(spare / (shownCount - 1)) - side, 0, gap);
     }
 

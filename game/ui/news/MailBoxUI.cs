@@ -61,7 +61,7 @@ public sealed class MailBoxUI : Component
 
     /// <summary>Asks for all letters: some may have been taken or thrown away on another device.</summary>
     /// <param name="isQuiet">Whether the player can go on meanwhile.</param>
-    public static void RequestMail(bool isQuiet = false) => new GetAllMailCommand(isQuiet).Send();
+    public static void RequestMail(bool isQuiet = false) => new GetAllMailCommand { showLoading = !isQuiet }.Send();
 
     /// <summary>Opens a letter. One that brings no gifts is read by that.</summary>
     void OpenMail(PlayerMail mail)

@@ -3,5 +3,4 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar;
 
 /// <summary>Asks for the tasks on the board.</summary>
-public sealed class TaskInfoCommand(bool showLoading = true)
-    : ReplyCommand<GetTaskInfoResponse>("task.info", showLoading: showLoading);
+public sealed class TaskInfoCommand() : ReplyCommand<GetTaskInfoResponse>("task.info");
