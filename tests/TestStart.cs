@@ -19,5 +19,6 @@ static class TestStart
         };
         LoggerHelper.Init();    // its file stays there, wherever tests put the user's folder later
         Proto.TablesConfig.LoadAll(Content.Folder);    // as at the start of the program: levels, heroes and skills read them
+        _ = LocalizationHelpers.Languages;    // found out once a process, and some tests have a content folder without texts
     }
 }
