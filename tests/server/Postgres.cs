@@ -38,7 +38,8 @@ public sealed class Postgres : IDisposable
     {
         if (!IsInstalled) return;
         if (Environment.IsPrivilegedProcess) Run("chown", "nobody", folder).WaitForExit();
-        using var made = RunAsOther("initdb", "-D", folder + "/data", "-U", "game", "-A", "trust", "-E", "UTF8", "--no-sync");
+        using var made = RunAsOther("initdb",
+            "-D", folder + "/data", "-U", "game", "-A", "trust", "-E", "UTF8", "--no-locale", "--no-sync");
         made.WaitForExit();
         if (made.ExitCode != 0) throw new IOException("The database can't be made.");
         Start();
