@@ -10,6 +10,7 @@ static class TestStart
     internal static void Prepare()
     {
         SystemCulture.UseInvariant();
+        HttpClient.DefaultProxy = new System.Net.WebProxy();    // none: all servers are on this machine
         var folder = Directory.CreateTempSubdirectory("skerrywar-tests-").FullName;
         UserFiles.Folder = folder;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
