@@ -63,6 +63,7 @@ sealed class ChartRoad : Component
             else SailTo(level);
         };
         CampaignMapOptions.instance.titleWanted += GoToTitle;
+        SettingsMenu.instance.titleWanted += GoToTitle;
         ChapterContainerUIMenu.instance.chosen += SceneChanger.ChangeChapter;
         NextChapterUIContainer.instance.chapterOpened += SceneChanger.ChangeChapter;
         menu.nextChapter.seaChosen += SceneChanger.SetSail;

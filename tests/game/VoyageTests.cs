@@ -150,9 +150,9 @@ public sealed class VoyageTests
         sign.OnClickNextChapter();
         play.WaitFor(static () => CampaignManager.Instance.GetCampaign() is { isChapter: false });
         play.WaitForChart();
-        CampaignMapOptions.instance.OpenMenu();
+        CampaignMapUI.instance.ToggleSettings();    // players without keys have only the gear wheel
         play.Frames(2);
-        CampaignMapOptions.instance.AllBelow<ButtonWidget>()[^1].OnButtonClickedHandler();
+        SettingsMenu.instance.AllBelow<UIClickable>().First(static line => line.Name == "To the title").OnClick();
         play.WaitFor(static () => TitleMenu.instance.isOpen);
         play.OpenChart();
         Assert.True(Campaign.isChapter);

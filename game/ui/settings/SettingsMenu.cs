@@ -16,8 +16,12 @@ public sealed class SettingsMenu : GeneratedMenu
     readonly record struct Page(UIClickable tab, SceneObject content, Func<bool> isThere);
 
     readonly List<Page> pages = [];
-    readonly SceneObject tabs = new("Tabs", Place.At(36, 170, tabWidth, height - 200)) { new ColumnLayout { Spacing = 4 } };
+    readonly SceneObject tabs = new("Tabs", Place.At(36, 170, tabWidth, height - 200)) { new ColumnLayout() };
     SceneObject panel = null!;
+    UIClickable toTitle = null!;
+
+    /// <summary>Heard when the player wants to see the title again.</summary>
+    public event Action? titleWanted;
 
     public static SceneObject Build()
     {
@@ -53,6 +57,11 @@ public sealed class SettingsMenu : GeneratedMenu
         PlayerSettingsUI.Fill(this, AddPage("Account", "SETTINGS/ACCOUNT/TITLE",
             static () => DataManager.Player is not null && !IsOverBattle));
         AddTab("Credits", "RESULT/CREDITS", static () => CreditsUI.instance.OpenMenu());
+        toTitle = AddTab("To the title", "CHART/TO_TITLE", () =>
+        {
+            CloseMenu();
+            titleWanted?.Invoke();
+        });
         AddTab("Quit", "SETTINGS/QUIT", Quit).Object.Add(new PlatformDependent { targetPlatform = EPlatform.PC });
         Show(pages[0]);
     }
@@ -93,6 +102,7 @@ public sealed class SettingsMenu : GeneratedMenu
     public override void OpenMenu()
     {
         foreach (var page in pages) page.tab.Object.Active = page.isThere();
+        toTitle.Object.Active = Stack.Instance.campaignState.IsActive;
         if (!pages.Exists(static page => page.tab.selected && page.isThere())) Show(pages[0]);
         base.OpenMenu();
     }
