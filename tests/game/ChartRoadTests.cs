@@ -71,7 +71,7 @@ public sealed class ChartRoadTests
 
         play.Click(ScreenPlace(Island(1)));    // nobody may land there yet
         Assert.Empty(LoadingManager.Instance.Requests);
-        play.Click(ScreenPlace(Island(0)));
+        play.Click(ScreenPlace(Island(0), Island(0).pin!.Value.Centre - Island(0).place));    // its pin looks like a button
         play.WaitForBattle();
         var battle = IslandGameplayManager.Instance;
         Assert.Same(Campaign.levels[0], battle.currentIsland.Target!.levelNode);
@@ -121,6 +121,6 @@ public sealed class ChartRoadTests
         return ChartRoad.hasLanded;
     }
 
-    static Vector2 ScreenPlace(LevelVisuals island) =>
-        CampaignMapUI.instance.cameraController.cameraRef.WorldToScreen(island.Transform.Position).XY();
+    static Vector2 ScreenPlace(LevelVisuals island, Vector2 beside = default) =>
+        CampaignMapUI.instance.cameraController.cameraRef.WorldToScreen(island.Transform.Position + (beside / Chart.scale).WithZ()).XY();
 }
