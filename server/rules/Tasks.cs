@@ -82,8 +82,8 @@ static class Tasks
     }
 
     /// <summary>
-    /// Whether the player can do a task. Nobody has to drive off raiders whom he has not met, to watch films where there are none, or to
-    /// save his runes for want of something to buy.
+    /// Whether the player can do a task. Nobody has to drive off raiders whom he has not met, to watch films where there are none, to save
+    /// his runes for want of something to buy, or to spend coins when his heroes have learnt everything.
     /// </summary>
     static bool CanBeDone(Turn turn, int id)
     {
@@ -96,6 +96,10 @@ static class Tasks
                 LevelInfo.Instance.Find(island) is { } level && level.Enemies.Any(raider => raider!.list[0] == row.Param[0])),
             TaskType.ResourceUse when row.Param[1] == (int)ResourceId.DivineEssence => player.heroes.Exists(hero =>
                 CanPayRunes(Heroes.PriceOfGear(hero)) || CanPayRunes(Prices.OfSkill(hero.skill, hero.skillLevel))),
+            TaskType.ResourceUse when row.Param[1] == (int)ResourceId.Gold => player.heroes.Exists(static hero =>
+                hero.job == HeroClass.MILITIA || hero.skill == 0 || (Prices.OfSkill(hero.skill, hero.skillLevel)
+                    ?? Prices.OfClassLevel(hero.id, hero.job, hero.classLevel)
+                    ?? Prices.OfAttribute(hero.id, Math.Min(hero.hpLevel, hero.attackLevel))) is not null),
             _ => true,
         };
 

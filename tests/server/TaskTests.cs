@@ -40,6 +40,11 @@ public sealed class TaskTests : ServerTest
         Assert.Equal(104, NewDay());
         player.films[3].lastWatched = turn.now;
         Assert.Equal([105, 106, 101, 102], [NewDay(), NewDay(), NewDay(), NewDay()]);
+
+        player.films.Clear();
+        foreach (var hero in player.heroes)
+            (hero.job, hero.classLevel, hero.hpLevel, hero.attackLevel, hero.skillLevel) = (HeroClass.ARCHERY, 9, 10, 10, 3);
+        Assert.Equal([106, 106], [NewDay(), NewDay()]);    // nothing is left that coins could buy
     }
 
     [Fact]
