@@ -42,8 +42,8 @@ public sealed class Play : IDisposable
         ProfileFiles.Flush();
         if (!Directory.Exists(UserFiles.Folder)) return;
         foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);
-        var profile = Path.Combine(UserFiles.Folder, "profile");
-        if (Directory.Exists(profile)) Directory.Delete(profile, recursive: true);
+        foreach (var folder in Directory.GetDirectories(UserFiles.Folder))
+            if (Path.GetFileName(folder) is "profile" or "Screenshots") Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>The island of a level, with everybody there.</summary>
