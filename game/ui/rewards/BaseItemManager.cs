@@ -82,14 +82,19 @@ public sealed class BaseItemManager : Singleton<BaseItemManager>, IGameSetup
         Explain(at, thing.name ?? "", thing.describe ?? "");
     }
 
-    /// <summary>Lets a cell with a price or a gift explain it when it is pressed. It glows while keys or a gamepad are on it.</summary>
+    /// <summary>Lets a cell with a price or a gift explain it when it is pressed.</summary>
     /// <param name="ground">What glows.</param>
-    public static SceneObject Explaining(SceneObject cell, RoundedBox ground, Func<ShowResData?> thing)
+    public static SceneObject Explaining(SceneObject cell, RoundedBox ground, Func<ShowResData?> thing) => Telling(cell, ground, () =>
     {
-        cell.Pressable(() =>
-        {
-            if (thing() is { } shown) Instance.Explain(shown, ground);
-        });
+        if (thing() is { } shown) Instance.Explain(shown, ground);
+    });
+
+    /// <summary>Lets a cell say something when it is pressed. It glows while keys or a gamepad are on it.</summary>
+    /// <param name="ground">What glows.</param>
+    /// <param name="explain">Says it above the cell.</param>
+    public static SceneObject Telling(SceneObject cell, RoundedBox ground, Action explain)
+    {
+        cell.Pressable(explain);
         cell.Get<UINavigable>()!.focusChanged += isOn =>
         {
             ground.Glow = new(isOn ? Palette.glow : Colour.Clear, 10, Spread: 8);

@@ -185,6 +185,17 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     void GuideToActionButton() => guide.MoveHighlight(info.offer.button.Object);
 
+    /// <summary>The way down from what the card tells leads to its button, not past it to the things below the card.</summary>
+    public override void Navigate(Vector2 direction)
+    {
+        var wasInCard = focus != info.offer.button.navigable && IsInCard();
+        base.Navigate(direction);
+        if (wasInCard && !IsInCard() && direction.Y < -Math.Abs(direction.X) && info.offer.button.navigable is { isNavigable: true } way)
+            SetFocus(way);
+
+        bool IsInCard() => focus?.transform.Object.IsDescendantOf(info.Object) is true;
+    }
+
     void Choose(HarbingerData hero)
     {
         if (hero.Uuid != chosenHero) PortraitToken.Greet(hero, ref greeted);

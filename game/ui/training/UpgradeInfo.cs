@@ -65,10 +65,12 @@ public sealed class UpgradeInfo : Component
         {
             var face = Marks.Icon(RectTransform.At(new(0, 0.5f), new(raider)), "person");
             var made = new Counted { picture = face.Get<Image>()!, count = Lettering.Plain(default, 34) };
-            new SceneObject("Raiders", new RectTransform { SizeDelta = new(raiderCell, raider) })
+            var ground = new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, CatchesPointer = false };
+            BaseItemManager.Telling(new SceneObject("Raiders", new RectTransform { SizeDelta = new(raiderCell, raider) })
             {
-                made, face, new SceneObject("Count", Place.At(raider + 6, 0, raiderCell - raider - 6, raider)) { made.count },
-            }.Pressable(() => BaseItemManager.Instance.Explain(made.picture, made.kind.NameKey, made.kind.DescKey));
+                made, new SceneObject("Ground", Place.At(0, 0, raider, raider)) { ground }, face,
+                new SceneObject("Count", Place.At(raider + 6, 0, raiderCell - raider - 6, raider)) { made.count },
+            }, ground, () => BaseItemManager.Instance.Explain(made.picture, made.kind.NameKey, made.kind.DescKey));
             return made;
         }
 

@@ -282,4 +282,16 @@ public sealed class TrainingTests : NetTest
         Say(Eira(HeroClass.ARCHERY, 1), coins: 10);
         Assert.Null(menu.guide.target);
     }
+
+    [Fact]
+    public void The_way_down_from_a_first_class_leads_to_its_button()
+    {
+        menu.Object.Parent!.Add(BaseItemManager.Build());
+        Press("Slots/Class");
+        Choice(0).OnClick();
+        Frames(2);
+        for (var i = 0; i < 5 && menu.focus != Choice(0).navigable; i++) menu.Navigate(Vector2.UnitX);
+        for (var i = 0; i < 2; i++) menu.Navigate(-Vector2.UnitY);    // past the raiders whom it beats
+        Assert.Equal("Buy", (menu.focus as Component)?.Name);
+    }
 }
