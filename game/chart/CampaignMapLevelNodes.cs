@@ -29,10 +29,11 @@ public sealed class CampaignMapLevelNodes : Component
         mapUI.focusChanged += Follow;
     }
 
-    /// <summary>The chart glides to the level that has the focus.</summary>
+    /// <summary>The chart glides to the level that has the focus, or to the way on.</summary>
     void Follow(IUINavigable? control)
     {
         if (control?.transform.Object.Get<LevelNodeUIProxy>() is { } proxy) mapUI.cameraController.SeekTo(proxy.levelNode, force: false);
+        else if (control?.transform.Object == mapUI.nextChapter.Object) mapUI.cameraController.SeekToEnd();
         else mapUI.cameraController.CancelSeek();
     }
 

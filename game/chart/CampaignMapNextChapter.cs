@@ -14,8 +14,7 @@ public sealed class CampaignMapNextChapter : Component
     readonly CanvasGroup group = new();
     readonly WeakRef<Transform> anchor = new();
     CampaignMapUI mapUI = null!;
-    bool leadsToSea;
-    float alpha;
+    bool leadsToSea, isReached;
 
     /// <summary>Heard when the player who has held all chapters sails on.</summary>
     public event Action? seaChosen;
@@ -53,10 +52,9 @@ public sealed class CampaignMapNextChapter : Component
         starText.words = leadsToSea ? "CHART/OPEN_SEA" : Words.Plain($"{stars}/{needed}");
         ((RectTransform)Transform).SizeDelta = new(2 * (rim + gap) + star + starText.PreferredWidth + chevron, height);
         starText.Colour = stars < needed ? Palette.ember : Palette.ink;
-        var isReached = campaign.levels[^1].isWon;
+        isReached = campaign.levels[^1].isWon;
         Get<ControlLook>()!.leads = isReached && stars >= needed;
         links.isNextChapterOpen = isReached;
-        alpha = isReached ? 1 : 0.5f;
     }
 
     public void OnClickNextChapter()
@@ -68,9 +66,11 @@ public sealed class CampaignMapNextChapter : Component
 
     protected override void OnLateUpdate()
     {
-        group.Alpha = mapUI.isTop ? alpha : 0;    // the harvest opens behind what belongs to the chart
-        if (anchor.Target is { } place)
-            ((RectTransform)Transform).LocalPosition = ((RectTransform)Object.Parent!.Transform)
-                .ScreenToLocal(mapUI.cameraController.cameraRef.WorldToScreen(place.Position).XY()).WithZ();
+        group.Alpha = !mapUI.isTop ? 0 : isReached ? 1 : 0.5f;    // the harvest opens behind what belongs to the chart
+        if (anchor.Target is not { } place) return;
+        var screen = (RectTransform)Object.Parent!.Transform;
+        Transform.LocalPosition = screen.ScreenToLocal(mapUI.cameraController.cameraRef.WorldToScreen(place.Position).XY()).WithZ();
+        // While the chart doesn't reach so far, the focus would only go out of sight.
+        Get<UINavigable>()!.Enabled = isReached || screen.Rect.Contains(Transform.LocalPosition.XY());
     }
 }
