@@ -272,7 +272,7 @@ public class UIMenu : Component
     {
         found.Clear();
         Object.AllBelow(found, inactive: true);
-        if (TopResource) UIManager.Instance.purses?.AllBelow(found);
+        if (TopResource && !_keepInFocus) UIManager.Instance.purses?.AllBelow(found);    // what they lead to would open below this menu
         WeakInterfaceReference<IUINavigable>.ConvertList(found, navigables);
         found.Clear();
     }
