@@ -20,4 +20,17 @@ public sealed class FirstBattleTests
         Assert.All(landings.SelectMany(static landing => landing.loads),
             static load => Assert.Contains(load.kindType, Profile.campaign!.vikingsSeen));
     }
+
+    [Fact]
+    public void Nobody_stays_behind_where_two_ways_are_equally_long()
+    {
+        using var play = Play.OnIsland(level: 0);
+        var island = IslandGameplayManager.Instance.currentIsland.Target!;
+        var squad = (EnglishSquad)island.playerFaction.squads[0];
+        var meadow = new Vector3(3, 1.9f, 1);
+        SquadOrders.OrderMove(squad, island.navSpotter.spots.MinBy(spot => Vector3.Distance(spot.Transform.Position, meadow))!);
+        squad.agents[^1].navPos = new(island.navigationMesh, new(-2.46f, 0, 0.12f), isWorldPoint: true, heightWeight: 1);
+        play.Frames(10);
+        play.Until(() => squad.agents.TrueForAll(static soldier => soldier.orderDistance < 0.3f));
+    }
 }

@@ -14,8 +14,17 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     /// <summary>A soldier counts as held up below this share of his walking speed, unless he is this near to his place.</summary>
     const float slowShare = 0.25f, inPlace = 0.1f;
 
+    /// <summary>
+    /// Seconds over which that speed is measured: between two equally long ways he steps to and fro, and comes nearer in every other frame.
+    /// It begins anew for a soldier whose way has become longer by the second number, since he was thrown back.
+    /// </summary>
+    const float moment = 0.3f, setback = 0.1f;
+
     /// <summary>Seconds for which a soldier who is held up tries one way round, and how much harder he pushes with each second.</summary>
     const float patience = 0.4f, insistence = 6;
+
+    /// <summary>Cosine of the angle beyond which the way round leads back, so that the soldier would stand between both ways.</summary>
+    const float backwards = -0.8f;
 
     /// <summary>Seconds after which a soldier who is held up pushes no harder.</summary>
     const float longestHeldUp = 2;
@@ -32,7 +41,8 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     /// <summary>For how many seconds the soldier has been held up. It takes as long to forget.</summary>
     float heldUp;
 
-    float lastDistance;
+    /// <summary>How far the soldier had to go a moment ago.</summary>
+    float earlierDistance;
 
     EnglishPatherSquad? patherSquad;
     NavSpotFormationSquad? formation;
@@ -63,6 +73,7 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
         heldUp = 0;
         if (target is not null && agent.navPos.isValid)
             agent.brain.currentOrder.SampleOrder(agent.navPos, out agent.orderDirection, out agent.orderDistance);
+        earlierDistance = agent.orderDistance + agent.baseSpeed * moment;    // nobody holds him up before he has set out
         targetChanged?.Invoke(target);
     }
 
@@ -82,9 +93,10 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     public void ApplyWalk()
     {
         var isHeldUp = agent.orderDistance > inPlace && agent.flowDistance > enemyNear
-            && lastDistance - agent.orderDistance < agent.baseSpeed * slowShare * Time.Delta;
+            && earlierDistance - agent.orderDistance < agent.baseSpeed * slowShare * moment;
         heldUp = Math.Clamp(heldUp + (isHeldUp ? Time.Delta : -Time.Delta), 0, longestHeldUp);
-        lastDistance = agent.orderDistance;
+        earlierDistance = Maths.Lerp(earlierDistance, agent.orderDistance, Math.Min(1, Time.Delta / moment));
+        earlierDistance = Math.Max(earlierDistance, agent.orderDistance - setback);
 
         agent.heading = agent.orderDirection + (agent.orderDistance > 1 ? StepAside() : Vector3.Zero);
         agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance)
@@ -98,7 +110,7 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     Vector3 StepAside()
     {
         var next = (int)(heldUp / patience) % 3;
-        if (next == attempt) return aside;
+        if (next == attempt && Vector3.Dot(aside, agent.orderDirection) > backwards) return aside;
         attempt = next;
         var toTheRight = new Vector3(agent.orderDirection.Z, 0, -agent.orderDirection.X);
         return aside = next switch { 1 => toTheRight, 2 => -toTheRight, _ => Vector3.Zero };
