@@ -11,7 +11,7 @@ public sealed class FirstVisitTests
         AllScenes.hasPlayer = true;    // who stays on the chart
         var manager = IslandGameplayManager.Instance;
         manager.endOfLevel.ReportWon();
-        play.Until(() => manager.islandStateTree.endOfLevelState.IsActive);
+        play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         manager.levelLeaver.ContinueAfterLevel();
         play.WaitForChart();
         var stats = Profile.campaign!.stats;
