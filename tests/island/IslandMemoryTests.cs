@@ -8,6 +8,7 @@ public sealed class IslandMemoryTests : IslandTest
     [Fact]
     public void Islands_leave_nothing_behind()
     {
+        Sounds.Book = new();    // those of another test would be read and forgotten all the while
         Daylight.Shine(SceneSettings.springMorning);
         PrefabManager.Instance.island = IslandTemplate.Build();
         SceneObject islands = new("Islands"), map = new("Map");
@@ -27,9 +28,10 @@ public sealed class IslandMemoryTests : IslandTest
         }
         Assert.True(seen.Count >= 15);
         Assert.DoesNotContain(seen, island => island.IsAlive);
-        // What is kept for the next islands grows once in a while, what is left behind grows each time.
+        // What is kept for the next islands grows once in a while, and so do sounds that are still being made for another test.
+        // What is left behind grows each time.
         growth.Sort();
-        Assert.InRange(growth[growth.Count / 2], long.MinValue, 30_000);
+        Assert.InRange(growth[growth.Count / 4], long.MinValue, 10_000);
     }
 
     static long Measure()
