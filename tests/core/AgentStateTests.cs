@@ -94,11 +94,11 @@ public sealed class AgentStateTests : WorldTest
         root.UpdateStates();
         Assert.Equal("early late last", Taken());
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        log.Capacity = 100;
-        var allowed = GC.GetAllocatedBytesForCurrentThread() - before;
-        for (var i = 0; i < 10; i++) root.UpdateStates();
-        Assert.Equal(before + allowed, GC.GetAllocatedBytesForCurrentThread());
+        log.Capacity = 1000;
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 10; i++) root.UpdateStates();
+        }));
 
         root.Clear();
         Taken();

@@ -133,10 +133,10 @@ public sealed class ExpressionTests
     public void Evaluating_allocates_nothing()
     {
         var rule = new Rule { expression = "f_min(height, 4) * noise > 1 ? odd : 0" };
-        rule.Allows(1, 1, true);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) rule.Allows(i, 1, true);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) rule.Allows(i, 1, true);
+        }));
     }
 
     [Fact]

@@ -206,9 +206,10 @@ public sealed class TargetAnimatorTests : WorldTest
         animator.Target = 1;
         heard.Capacity = 1000;
         Run(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) root.UpdateStates();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) root.UpdateStates();
+        }));
     }
 
     [Fact]

@@ -50,9 +50,7 @@ public sealed class ShaderConstantsTests : WorldTest
         Frames();
         Assert.Equal(1, Light);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(20);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(static () => Frames(20)));
     }
 
     [Fact]

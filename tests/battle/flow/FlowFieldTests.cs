@@ -138,11 +138,10 @@ public sealed class FlowFieldTests : NavMeshTest
         float distance = 0;
         Vector3 dir = default;
         Data data = default;
-        Round();
-        Round();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Round();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) Round();
+        }));
 
         void Round()
         {

@@ -200,9 +200,7 @@ public sealed class CameraTests : DrawingTest
     {
         for (var i = 0; i < 500; i++) Square(red, new(i % 10 - 5, i / 400f, i / 40f));
         Frames(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(10);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(static () => Frames(10)));
     }
 
     [Fact]

@@ -168,9 +168,7 @@ public sealed class ParticleTests : WorldTest
         var trail = new Trail();
         effect.Object.Add(trail);
         Run(200);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Run(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => Run(100)));
 
         void Run(int frames)
         {

@@ -230,9 +230,6 @@ public sealed class ActionTests : WorldTest
                 InputQueue.Deliver();
             }
         }
-        Play();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Play();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(Play));
     }
 }

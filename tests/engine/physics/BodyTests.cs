@@ -277,16 +277,16 @@ public sealed class BodyTests : PhysicsTest
         for (var i = 0; i < 50; i++) Ball(new(i % 7 * 0.3f, 0.2f + i * 0.05f, i / 7 * 0.3f));
         var hits = new RayHit[4];
         Steps(100);
-        Ask();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++)
+        Assert.Equal(0, Allocations.Of(() =>
         {
-            PhysicsWorld.BeginStep();
-            PhysicsWorld.Step();
-            PhysicsWorld.BeginFrame();
-            Ask();
-        }
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 500);   // a list may grow once
+            for (var i = 0; i < 20; i++)
+            {
+                PhysicsWorld.BeginStep();
+                PhysicsWorld.Step();
+                PhysicsWorld.BeginFrame();
+                Ask();
+            }
+        }));
 
         void Ask()
         {

@@ -407,10 +407,7 @@ public sealed class PlayTests : SoundTest
         Mixer.Heard = null;
         var things = Enumerable.Range(0, 8).Select(i => scene.Add(new($"{i}"))).ToArray();
         scene.Add(new("ears") { new SoundListener() });
-        Round();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Round();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(Round));
 
         void Round()
         {

@@ -256,22 +256,15 @@ public sealed class CanvasTests : InterfaceTest
             canvas.Add(PatchAt(i * 8, i % 3 == 0 ? stone : null));
             moving.Add(PatchAt(i, i % 2 == 0 ? wood : null, y: 20));
         }
-        Run(isMoving: true);
-        Assert.Equal((0, 0), (Least(isMoving: false), Least(isMoving: true)));
+        Assert.Equal((0, 0), (Allocations.Of(() => Run(isMoving: false)), Allocations.Of(() => Run(isMoving: true))));
 
-        // Something of an earlier test may still make a list grow once.
-        long Least(bool isMoving) => Math.Min(Run(isMoving), Run(isMoving));
-
-        long Run(bool isMoving)
+        void Run(bool isMoving)
         {
-            Frames(20);
-            var before = GC.GetAllocatedBytesForCurrentThread();
             for (var i = 0; i < 50; i++)
             {
                 if (isMoving) moving.Transform.LocalPosition = new(i % 7, 0, 0);
                 GameLoop.Frame(0.02);
             }
-            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }
 }

@@ -119,8 +119,6 @@ public sealed class SampleMenuTests : IDisposable
         Assert.InRange(menu.AllBelow<Graphic>().Count, 200, 1000);
         Assert.InRange(DrawStatistics.DrawCalls, 1, 60);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        play.Frames(30);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => play.Frames(30)));    // some things happen once a second
     }
 }

@@ -276,13 +276,15 @@ public sealed class TextTests : InterfaceTest
         var text = Show(english);
         Frames(3);
         var version = Canvases.OverScreen.Batches[0].Mesh.Version;
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
+        var taken = Allocations.Of(() =>
         {
-            text.Value = new string(english);
-            Canvases.Refresh();
-        }
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100 * (english.Length * 2 + 32));   // the strings themselves
+            for (var i = 0; i < 100; i++)
+            {
+                text.Value = new string(english);
+                Canvases.Refresh();
+            }
+        });
+        Assert.InRange(taken, 0, 100 * (english.Length * 2 + 32));    // the strings themselves
         Assert.Equal(version, Canvases.OverScreen.Batches[0].Mesh.Version);
     }
 
