@@ -240,6 +240,12 @@ public sealed class ReachTests : IDisposable
         play.OpenChart();
         var chart = CampaignMapUI.instance;
         AssertReach(chart);
+        Assert.False(chart.nextChapter.Get<IUINavigable>()!.isNavigable);    // it is far out of sight
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT");
+        play.Seconds(0.7);
+        foreach (var key in (Key[])[Key.Right, Key.Up, Key.Right]) play.Press(key);
+        Assert.Equal("Right", Focus);    // a purse would open its menu below the question
+        play.Press(Key.Escape);
         UIMenu[] screens =
         [
             SuperUpgradeMenu.instance, HandBookUI.instance, NewsMenu.instance, SignInUIContainer.instance, ChapterContainerUIMenu.instance,
