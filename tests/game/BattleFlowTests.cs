@@ -45,7 +45,8 @@ public sealed class BattleFlowTests : IDisposable
     void WaitFor(string button)
     {
         play.Until(() => Find(button) is not null, longest, frame: 0.05);
-        play.Seconds(0.7);    // the menu has arrived by then, and answers
+        play.Seconds(0.7);    // the menu has arrived by then, and answers unless the server is late
+        play.WaitFor(static () => UIManager.Instance.topAcceptsInput);
     }
 
     /// <summary>Waits until the squads stand on the island.</summary>

@@ -315,11 +315,11 @@ public sealed class ReachTests : IDisposable
     {
         play.Seconds(0.7);    // all parts have come in
         Assert.Same(menu, Top);
-        // It is seen from the beginning, once the player has used keys. Parts of some screens wait for the server.
+        // It is seen from the beginning, once the player has used keys. Parts of some screens wait for the server, and so do all keys.
         play.WaitFor(() =>
         {
             if (!HasPad && menu.focus is null) Move(Vector2.UnitY);
-            return menu.focus is not null;
+            return menu.focus is not null && UIManager.Instance.topAcceptsInput;
         });
         Assert.Equal(first ?? Focus, Focus);
         var reached = new List<IUINavigable> { menu.focus! };
