@@ -30,6 +30,7 @@ public sealed class Play : IDisposable
         if (isNewPlayer) ForgetPlayer();
         Log.Written += Listen;
         Assert.True(Program.Start(Options.Read(["--offscreen", .. words])!));
+        Screen.Understudies.Close();    // where a processor paints, several devices now and then bring down its driver
         Frames(3);
         for (; Scenes.First<LoadScene>() is not null; Frames()) Thread.Sleep(1);    // workers make the menus and the title
     }
