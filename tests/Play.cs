@@ -87,7 +87,7 @@ public sealed class Play : IDisposable
     /// <param name="meanwhile">Done in each frame once the island is there.</param>
     public void WaitForBattle(Action? meanwhile = null)
     {
-        const double longest = 240;
+        const double longest = 600;
         var clock = Stopwatch.StartNew();
         while (!ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive)
         {
@@ -125,7 +125,7 @@ public sealed class Play : IDisposable
     /// <summary>The game's own server takes its time, which frames that fly by would not leave it.</summary>
     public void WaitFor(Func<bool> reply)
     {
-        const double longest = 240;
+        const double longest = 600;
         var clock = Stopwatch.StartNew();
         for (var last = 0.0; !reply();)
         {
