@@ -82,9 +82,9 @@ public sealed class LoadoutFightTargetInfo : Component
     void ShowFold(float value)
     {
         fold = value;
-        var whole = ((RectTransform)Object.Parent!.Transform).Size.X;
-        var right = Maths.Lerp(unfoldedEdge, place.OffsetMin.X + (TallPlace.isNeeded ? star + 2 * side + arrow : folded) - whole, value);
-        place.OffsetMax = place.OffsetMax with { X = right };
+        var foldedEdge = place.OffsetMin.X + (TallPlace.isNeeded ? star + 2 * side + arrow : folded);
+        place.AnchorMax = place.AnchorMax with { X = 1 - value };
+        place.OffsetMax = place.OffsetMax with { X = Maths.Lerp(unfoldedEdge, foldedEdge, value) };
         details.Alpha = 1 - value;
         jiantou.Transform.LocalScale = new(2 * value - 1, 1, 1);
         PlaceParts();

@@ -151,7 +151,7 @@ public sealed class LineupTests : IDisposable
         play.Seconds(2);
         var width = ((RectTransform)stars.Transform).Size.X;
         global::Engine.Screen.SetSize(240, 180);
-        play.Frames(3);
+        play.Frames();
         Assert.Equal(width, ((RectTransform)stars.Transform).Size.X, 1f);
     }
 
