@@ -106,6 +106,17 @@ public sealed class LoggerTests
     }
 
     [Fact]
+    public void Two_games_write_to_the_same_file()
+    {
+        var (folder, day) = (Path.Combine(UserFiles.Folder, "shared log"), new DateTime(2026, 12, 25));
+        LogWriter[] games = [new(folder, day), new(folder, day)];
+        for (var i = 0; i < 6; i++) games[i % 2].WriteLog($"line {i}");
+        LogWriter.Flush();
+        Assert.Equal(Enumerable.Range(0, 6).Select(static i => $"line {i}"),
+            File.ReadAllLines(Path.Combine(folder, LogWriter.MakeLogFilename(day))));
+    }
+
+    [Fact]
     public void A_full_disk_is_told_once()
     {
         if (!File.Exists("/dev/full")) return;    // only some systems have a file that is always full

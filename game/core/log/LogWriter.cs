@@ -28,7 +28,7 @@ public sealed class LogWriter
         {
             Directory.CreateDirectory(folder);
             var path = Path.Combine(folder, MakeLogFilename(today));
-            file = new(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false))
+            file = new(new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false))
             {
                 AutoFlush = true,
             };
@@ -56,7 +56,8 @@ public sealed class LogWriter
     {
         try
         {
-            file!.WriteLine(line);
+            file!.BaseStream.Seek(0, SeekOrigin.End);    // another game of this player may write there, too
+            file.WriteLine(line);
             isStuck = false;
         }
         catch (IOException e)
