@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A value between two ends, shown as a filled track with a knob, and pulled by the pointer.</summary>
-public sealed class Slider : Component, IPointerDown, IDrag
+public sealed class Slider : Component, IPointerDown, IPointerUp, IDrag
 {
     /// <summary>A change smaller than this part of the whole way is rounding and is not reported.</summary>
     const float Smallest = 1e-6f;
@@ -32,6 +32,9 @@ public sealed class Slider : Component, IPointerDown, IDrag
 
     /// <summary>Whether the player may move it.</summary>
     public bool Interactable { get; set; } = true;
+
+    /// <summary>Whether a pointer holds it, also after it has slipped off.</summary>
+    public bool IsHeld { get; private set; }
 
     /// <summary>The value has changed, whoever changed it.</summary>
     public BoundEvent<float> Changed { get; set; } = new();
@@ -84,7 +87,15 @@ public sealed class Slider : Component, IPointerDown, IDrag
 
     bool Answers => Interactable && CanvasGroup.IsInteractable(Object);
 
-    void IPointerDown.OnPointerDown(PointerEvent e) => Follow(e);
+    void IPointerDown.OnPointerDown(PointerEvent e)
+    {
+        IsHeld = true;
+        Follow(e);
+    }
+
+    void IPointerUp.OnPointerUp(PointerEvent e) => IsHeld = false;
+
+    protected override void OnDisable() => IsHeld = false;
 
     void IDrag.OnDrag(PointerEvent e) => Follow(e);
 

@@ -11,7 +11,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
 {
     const float killsPerFrame = 0.0075f, nearly = 0.001f;
 
-    /// <summary>Seconds for which the zoom scale stays after it was last moved.</summary>
+    /// <summary>Seconds for which the zoom scale stays after it was last moved or held.</summary>
     const float zoomShownFor = 1.2f;
 
     // Set by the scene
@@ -112,6 +112,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         var share = enemyTotal > 0 ? killCount / (float)enemyTotal : 0;
         if (killSlider.Amount < share - nearly) killSlider.Amount += killsPerFrame;
         killSlider.Object.Active = killSlider.Amount > 0;
+        if (zoomSlider.IsHeld) hideZoomAt = Time.RealNow + zoomShownFor;
         if (ZoomVisibility.visible && Time.RealNow > hideZoomAt) ZoomVisibility.visible = false;
     }
 
@@ -136,6 +137,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
     {
         if (!isFollowing)
         {
+            cameraLimiter.Get<CameraZoomer>()!.seeker.Stop();    // or the view would glide on to where it was going
             gameplayManager.levelCamera.SetViewWidth((1 - nearness) * WidthRange + cameraLimiter.MinWidth);
             ShowZoom();
         }

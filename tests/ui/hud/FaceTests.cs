@@ -75,6 +75,35 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
     }
 
     [Fact]
+    public void The_zoom_scale_obeys_whoever_holds_it_for_as_long_as_he_likes()
+    {
+        var (scale, zoomer) = (Scenes.Every<BattleShowInfoUI>().Single().zoomSlider, LevelCamera.Instance.Get<CameraZoomer>()!);
+        var width = LevelCamera.Instance.GetViewWidth();
+        zoomer.ZoomTo(width / 2);
+        island.play.Seconds(0.2);    // the scale is there, and the view still on its way
+        InputQueue.MoveMouse(On(0.2f));
+        island.play.Frames();
+        InputQueue.Press(PointerButton.Left);
+        island.play.Frames();
+        InputQueue.MoveMouse(On(0.2f) - new Vector2(0, 40));    // off the scale
+        island.play.Seconds(2);
+        Assert.Equal(0.2f, scale.Value, 0.05f);
+        InputQueue.MoveMouse(On(0.6f));
+        island.play.Frames(2);
+        InputQueue.Release(PointerButton.Left);
+        island.play.Frames(2);
+        Assert.Equal(0.6f, scale.Value, 0.05f);
+        zoomer.ZoomTo(width);
+        island.play.Seconds(2);
+
+        Vector2 On(float share)
+        {
+            var place = (RectTransform)scale.Transform;
+            return place.TransformPoint(new(place.Rect.X + share * place.Rect.Width, place.Rect.Centre.Y, 0)).XY();
+        }
+    }
+
+    [Fact]
     public void A_face_steps_aside_for_people_behind_it_and_comes_back()
     {
         island.play.Until(static () => Scenes.Every<BattleHudIconCell>().Any(static face => face.IsSeen));
