@@ -54,8 +54,9 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         SetRotateHintShown(false);
         SetZoomHintShown(false);
         var level = island.levelNode.levelState;
-        houseStar.Rearm(isThere: level.StoryID > 0);
-        heroStar.Rearm(isThere: level.StoryID > 0);
+        var conditions = level.StoryID > 0 ? VictoryCardUI.ConditionsOf(island.levelNode).ToList() : [];
+        heroStar.Rearm(conditions.Find(static condition => condition.ConditonType == 2)?.ConditonParam);
+        houseStar.Rearm(conditions.Find(static condition => condition.ConditonType == 3)?.ConditonParam);
         island.onEnemyGoldChanged += ShowCoins;
         foreach (var house in island.village.houses) house.onDoneWithObject += OnHouseLost;
         levelLabel.Value = level.StoryID > 0 && LevelInfo.Instance.Find(level.StoryID) is { } row ? row.Number : "";

@@ -27,8 +27,8 @@ public sealed class StarLoss : Component
 
     Func<Vector3>? place;
 
-    /// <summary>Whether the star can still be lost in this battle.</summary>
-    public bool isReady { get; private set; } = true;
+    /// <summary>How many losses the star can still bear. None once it is lost, and where there is no star.</summary>
+    int? spare;
 
     /// <param name="burns">
     /// Whether fire takes the star. Without it the star is cracked from the start, or one would take it for a prize.
@@ -55,18 +55,18 @@ public sealed class StarLoss : Component
         new Picture(), new FrameAnim { spriteAtlas = Pictures.In("flames"), speed = 12 },
     };
 
-    /// <param name="isThere">Whether the island has stars. On voyages there are none.</param>
-    public void Rearm(bool isThere)
+    /// <param name="spare">How many may be lost without costing the star. None if the island has no such star, as on voyages.</param>
+    public void Rearm(int? spare)
     {
-        isReady = isThere;
+        this.spare = spare;
         Object.Active = false;
     }
 
     /// <param name="place">Tells the place in the world, in each frame.</param>
     public void Play(Func<Vector3> place)
     {
-        if (!isReady) return;
-        isReady = false;
+        if (spare is null || spare-- > 0) return;
+        spare = null;
         this.place = place;
         Object.Active = true;
         Get<Animator>()!.Play(fall, 0, () => Object.Active = false);

@@ -75,6 +75,32 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
     }
 
     [Fact]
+    public void A_star_breaks_when_it_is_lost_and_not_before()
+    {
+        const int oneSquadAtMost = 21;
+        var (info, land) = (Scenes.Every<BattleShowInfoUI>().Single(), IslandGameplayManager.Instance.currentIsland.Target!);
+        var conditions = LevelInfo.Instance.Find(land.levelNode.levelState.StoryID)!.StarConditions;
+        var own = conditions[1];
+        Assert.Equal([false, true], Lose(oneSquadAtMost));
+        Assert.Equal([true, true], Lose(own));
+        info.heroStar.Rearm(0);
+
+        bool[] Lose(int condition)
+        {
+            conditions[1] = condition;
+            info.OnWipe(land);
+            info.OnSetup(land);
+            return [Breaks(), Breaks()];
+        }
+
+        bool Breaks()
+        {
+            info.heroStar.Play(static () => default);
+            return info.heroStar.Object.Active;
+        }
+    }
+
+    [Fact]
     public void The_zoom_scale_obeys_whoever_holds_it_for_as_long_as_he_likes()
     {
         var (scale, zoomer) = (Scenes.Every<BattleShowInfoUI>().Single().zoomSlider, LevelCamera.Instance.Get<CameraZoomer>()!);
