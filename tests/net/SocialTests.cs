@@ -13,13 +13,13 @@ public sealed class SocialTests : NetTest
     /// <summary>A network that lets people in who want to.</summary>
     sealed class Friends(List<string> said) : SocialNetwork
     {
-        public bool wantsIn = true;
+        public bool isThere = true, wantsIn = true;
         public string? problem, asked;
 
         public override void Init(string applicationId, Action onDone)
         {
             said.Add("init " + applicationId);
-            isInitialised = true;
+            isInitialised = isThere;
             onDone();
         }
 
@@ -58,6 +58,21 @@ public sealed class SocialTests : NetTest
         SocialSdk.Init(() => said.Add("done"));
         AnalyticsEvents.LogLaunch();
         Assert.Equal(["Island", "done", "App Launches"], said[2..]);
+    }
+
+    [Fact]
+    public void The_first_start_is_counted_once_even_if_the_network_is_out_of_reach()
+    {
+        var (usual, counted) = (AnalyticsEvents.SendToAnalytics, new List<string>());
+        AnalyticsEvents.SendToAnalytics = counted.Add;
+        try
+        {
+            network.isThere = false;
+            SignIn();
+            AnalyticsEvents.LogLaunch();
+        }
+        finally { AnalyticsEvents.SendToAnalytics = usual; }
+        Assert.Equal(["App First Launches", "App Launches"], counted);
     }
 
     [Fact]

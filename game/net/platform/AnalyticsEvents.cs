@@ -11,13 +11,13 @@ public static class AnalyticsEvents
     /// <summary>The service that counts events before the social network hears of them. By itself it is a line in the log.</summary>
     public static Action<string> SendToAnalytics { get; set; } = static name => LoggerHelper.Info($"No service counts \"{name}\"");
 
-    /// <summary>To be called once in each run. The first start counts once the network has heard of it.</summary>
+    /// <summary>To be called once in each run. The first start is the first one also if no network hears of it.</summary>
     public static void LogLaunch()
     {
         var isFirst = !Settings.Has(noted + firstLaunch);
         SendToAnalytics(isFirst ? firstLaunch : laterLaunch);
         SocialSdk.LogEvent(isFirst ? firstLaunch : laterLaunch);
-        if (!isFirst || !SocialSdk.IsReady) return;
+        if (!isFirst) return;
         Settings.Set(noted + firstLaunch, "1");
         Settings.Set(firstLaunchTime, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
     }
