@@ -7,6 +7,7 @@ public sealed class PortraitToken : Component
 
     Portrait face = null!;
     SceneObject m_RedPointTip = null!, fatigueIcon = null!;
+    Image classIcon = null!, classTier = null!;
     SortieSigns sorties = null!;
     [NotCloned] Action? press;
     long shown;
@@ -39,6 +40,13 @@ public sealed class PortraitToken : Component
         {
             Panels.Badge(rim: 4), Marks.Mark(new() { SizeDelta = new(30) }, "morale", Palette.paper),
         };
+        var mark = Marks.Mark(new() { SizeDelta = new(30) }, "helmet", Palette.paper);
+        var rim = Marks.Icon(Place.All(-3), "tier-1-rim");
+        (token.classIcon, token.classTier) = (mark.Get<Image>()!, rim.Get<Image>()!);
+        control.Add(new SceneObject("Class", new RectTransform { SizeDelta = new(50), AnchoredPosition = new(-48, 48) })
+        {
+            Panels.Badge(rim: 4), mark, rim,
+        });
         control.Add(token.m_RedPointTip);
         control.Add(token.fatigueIcon);
         control.Add(SortieSigns.Build(new(-50, -52), out token.sorties));
@@ -70,6 +78,10 @@ public sealed class PortraitToken : Component
         sorties.Show(member);
         (this.press, this.hero) = (press, hero.name);
         face.likeness = Portraits.Of(hero.Id).As(state);
+        classIcon.Sprite = Pictures.Named(hero.classIcon);
+        var tier = hero.classJob == Proto.HeroClass.MILITIA ? null : Lessons.LevelOf((int)hero.classJob, hero.classLevel);
+        classTier.Object.Active = tier is not null;
+        if (tier is not null) classTier.Sprite = Pictures.Named(tier.Icon[2]);
         (m_RedPointTip.Active, fatigueIcon.Active) = (canLearn, isTired);
         button.selected = isChosen;
         if (shown == hero.Uuid && hero.learntLevels > levels) button.Flash();
