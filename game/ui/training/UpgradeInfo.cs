@@ -59,7 +59,7 @@ public sealed class UpgradeInfo : Component
     {
         Image picture = null!;
         Label count = null!;
-        Proto.MonsterInfoItem kind = null!;
+        Proto.MonsterInfoItem? kind;
 
         public static Counted Make()
         {
@@ -70,14 +70,18 @@ public sealed class UpgradeInfo : Component
             {
                 made, new SceneObject("Ground", Place.At(0, 0, raider, raider)) { ground }, face,
                 new SceneObject("Count", Place.At(raider + 6, 0, raiderCell - raider - 6, raider)) { made.count },
-            }, ground, () => BaseItemManager.Instance.Explain(made.picture, made.kind.NameKey, made.kind.DescKey));
+            }, ground, () =>
+            {
+                if (made.kind is { } known) BaseItemManager.Instance.Explain(made.picture, known.NameKey, known.DescKey);
+            });
             return made;
         }
 
         public void Show(int raider, int driven)
         {
-            kind = Proto.MonsterInfo.Instance.Find(raider)!;
-            picture.Sprite = Pictures.Named(kind.Small_Icon);
+            kind = Proto.MonsterInfo.Instance.Find(raider);
+            picture.Sprite = Pictures.Named(kind?.Small_Icon ?? "person");    // an older game doesn't know the newest raiders
+            picture.Colour = kind is null ? Palette.softInk : Colour.White;    // the sign has no colours of its own
             count.words = Words.Plain(driven > 0 ? GameUtils.AbbreviateNumber(driven, decimals: 1) : "");
         }
     }

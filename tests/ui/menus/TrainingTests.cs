@@ -260,6 +260,18 @@ public sealed class TrainingTests : NetTest
     }
 
     [Fact]
+    public void Raiders_whom_only_a_newer_game_knows_are_counted_too()
+    {
+        const int known = 1, unknown = 99;
+        DataManager.Player!.AddKills(eira, unknown, 7);
+        DataManager.Player.AddKills(eira, known, 12);
+        Press("Hero/Morale");
+        var raiders = menu.Object.Child("Sheet/Info/Body/Rows/Raiders/Faces")!.Children;
+        Assert.Equal(["7", "12"], raiders.Select(static cell => cell.Child("Count")!.Get<Label>()!.Value));
+        raiders[0].Get<UIClickable>()!.OnClick();    // there is nothing to say about them
+    }
+
+    [Fact]
     public void A_fresh_start_says_which_class_comes()
     {
         const int freshStart = 4;
