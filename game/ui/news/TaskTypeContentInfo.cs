@@ -17,7 +17,7 @@ public sealed class TaskTypeContentInfo : Component
     Prizes rewards = null!;
     UIClickable receiveBtn = null!, watchAdBtn = null!;
     SceneObject m_adIcon = null!;
-    readonly RectTransform otherWords = Place.Between(76, 22);
+    readonly RectTransform text = Place.Within(cell + 22, 4, right + 22, 52), otherWords = Place.Between(76, 22);
     int taskIndex;
 
     /// <summary>Whether the task is done, and its gifts wait.</summary>
@@ -47,7 +47,7 @@ public sealed class TaskTypeContentInfo : Component
         return new("Task", place)
         {
             made, new EmptyGraphic(), anywhere, new SceneObject("Cell", Place.At(0, 6, cell, cell)) { Panels.Cell(), icon },
-            new SceneObject("Text", Place.Within(cell + 22, 4, right + 22, 52)) { made.taskDesc },
+            new SceneObject("Text", made.text) { made.taskDesc },
             scale, new SceneObject("Target", Place.At(cell + bar + 38, 54, 120, 50)) { made.taskTarget },
             Prizes.Build(RectTransform.At(new(1, 0.5f), new(right, 112)), prize,
                 new GridLayout { CellSize = new(right / 2, prize), Spacing = new(0, 6), Alignment = new(0.5f) }, out made.rewards),
@@ -75,6 +75,8 @@ public sealed class TaskTypeContentInfo : Component
             && ADManager.HasInstance && ADManager.Instance.IsAvailable(Film.NewTask);
         receiveBtn.Object.Active = canTake;
         watchAdBtn.Object.Active = canChange;
+        taskTarget.Object.Active = !canChange;    // the button takes its place, and some of the text's
+        text.OffsetMax = text.OffsetMax with { X = -(canChange ? otherWidth : right) - 22 };
         m_adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
         otherWords.OffsetMin = otherWords.OffsetMin with { X = m_adIcon.Active ? 76 : 22 };
         done.Object.Active = isDone && !canChange;
