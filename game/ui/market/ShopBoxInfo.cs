@@ -8,6 +8,9 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class ShopBoxInfo : Component
 {
+    /// <summary>Distance of long words from the ends of the button.</summary>
+    const float side = 18;
+
     Image picture = null!;
     Label words = null!;
     ControlLook look = null!;
@@ -37,8 +40,10 @@ public sealed class ShopBoxInfo : Component
         var made = box = new() { buy = buy, look = new(), words = Lettering.Name(Words.Plain(""), letters) };
         var icon = Marks.Icon(new() { SizeDelta = new(letters * 1.1f) }, "gem");
         box.picture = icon.Get<Image>()!;
-        box.words.BestFit = false;
-        var content = new SceneObject("Price", Place.All()) { new RowLayout { Spacing = 16, Alignment = new(0.5f) } };
+        var content = new SceneObject("Price", Place.All())
+        {
+            new RowLayout { Spacing = 16, Padding = new(side, 0, side, 0), Alignment = new(0.5f) },
+        };
         if (title is { } said)
         {
             var label = Lettering.Name(said, letters);
@@ -74,7 +79,7 @@ public sealed class ShopBoxInfo : Component
     public void ShowFilm(Film film, Words words)
     {
         (this.film, ready, isEnough) = (film, words, true);
-        Show(ShopBoxState.AdFree, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? null : "film", words);
+        Show(ShopBoxState.AdFree, "film", words);
     }
 
     /// <summary>Closes the button, because the player has bought all that he may today.</summary>
@@ -96,6 +101,7 @@ public sealed class ShopBoxInfo : Component
         var left = isFilm && ADManager.TimesLeft(film) > 0 ? ADTimerManager.GetRemainingSeconds(film) : 0;    // no other one comes today
         if (left != wait) words.words = left > 0 ? Words.Plain(ServerClock.Roughly(left * 1000L)) : ready;
         wait = left;
+        if (isFilm) picture.Object.Active = wait == 0 && !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);    // the time needs its room
         words.Object.Active = words.Value.Length > 0;
         button.disabled = isFilm ? wait > 0 || isFilmOn || !ADManager.Instance.IsAvailable(film)
             : state == ShopBoxState.SellOut || request.isUnderWay;
