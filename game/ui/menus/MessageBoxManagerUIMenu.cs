@@ -13,7 +13,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     // One button for each kind of answer, of which at most two are seen
 
     UIClickable m_MidBtn = null!, m_LeftBtn = null!, m_RightBtn = null!, m_GoBtn = null!, m_SureBtn = null!;
-    SceneObject m_ImageObj = null!;
     Label m_Content = null!, leftWords = null!;
     Action? confirmAction, cancelAction;
     int requests;
@@ -27,16 +26,13 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
         menu.m_Content = Lettering.Story(default, colour: Palette.ink);
         menu.m_Content.Alignment = TextAlignment.MiddleCentre;
         (menu.m_Content.BestFit, menu.m_Content.SmallestSize) = (true, 28);
-        var film = Marks.Mark(RectTransform.At(new(0, 0.5f), new(52), new(28, 0)), "film");
-        menu.m_ImageObj = film;
-        var sure = menu.Answer("Sure", 1, "DIALOG/WATCH_FILM", menu.Confirm, leads: true);
-        sure.Object.Child("Face/Content")!.Add(film);
         menu.m_MidBtn = menu.Answer("Middle", 0, "UI/COMMON/OK", menu.Confirm, leads: true);
         menu.m_LeftBtn = menu.Answer("Left", -1, default, menu.Cancel);
         menu.leftWords = menu.m_LeftBtn.GetBelow<Label>(inactive: true)!;
         menu.m_RightBtn = menu.Answer("Right", 1, "UI/COMMON/OK", menu.Confirm, leads: true);
         menu.m_GoBtn = menu.Answer("Go", 1, "DIALOG/GO_TO_MARKET", menu.GoToShop, leads: true);
-        menu.m_SureBtn = sure;
+        menu.m_SureBtn = menu.Answer("Sure", 1, "DIALOG/WATCH_FILM", menu.Confirm, leads: true);
+        menu.m_SureBtn.Object.WithFilm();
         return Screens.Dialog("Message", menu, new(width, height),
             new SceneObject("Text", Place.AcrossTop(inset, 56, 200)) { menu.m_Content },
             menu.m_MidBtn.Object, menu.m_LeftBtn.Object, menu.m_RightBtn.Object, menu.m_GoBtn.Object, menu.m_SureBtn.Object);
@@ -99,7 +95,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             case MessageBoxButtons.WatchAd:
                 ShowOnly(m_LeftBtn, m_SureBtn);
                 leftWords.words = "BATTLE/BEFORE/START";
-                m_ImageObj.Active = !PrivilegeManager.HasPrivilege(Proto.PrivilegeKind.SkipAD);
                 break;
         }
     }
