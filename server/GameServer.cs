@@ -245,6 +245,7 @@ public sealed class GameServer : NearServer
         var fields = new Dictionary<string, string>(StringComparer.Ordinal);
         foreach (var (name, value) in form ?? []) fields[name] = value;
         var path = pathAndQuery.Split('?')[0];
+        figures.Asked(path);
         var isReady = await ready.ConfigureAwait(false);
         if (path == "/game/state") return isReady && await CanServeAsync().ConfigureAwait(false) ? WebAnswers.open : WebAnswers.closed;
         if (!isReady) return WebAnswers.Failed("SERVER_CLOSED");

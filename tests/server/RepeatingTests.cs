@@ -66,6 +66,17 @@ public sealed class RepeatingTests : ServerTest
     }
 
     [Fact]
+    public void The_log_tells_what_games_have_called_in_vain()
+    {
+        using var client = new ServerClient(server);
+        client.Ask("/log/login?aid=7&sid=1");
+        foreach (var address in (int[])[0, 1]) client.Ask($"/log/cdn?type={address}&reason=Gone&param1=0&param=");
+        var lines = new List<string>();
+        for (var minute = 0; minute < 2; minute++) server.figures.Write(lines.Add, players: 0);
+        Assert.EndsWith("connections that failed: 1, downloads that failed: 2", Assert.Single(lines));
+    }
+
+    [Fact]
     public void Servers_that_share_a_key_know_each_others_accounts()
     {
         var key = new string('7', 64);
