@@ -24,7 +24,7 @@ public sealed partial class ServerSettings
     /// <summary>This server's number in the list of servers.</summary>
     public int id = 1;
 
-    /// <summary>All servers that players can choose, this one among them. Nothing but the key has to be the same on each.</summary>
+    /// <summary>All servers that share accounts, this one among them. Nothing but the key has to be the same on each.</summary>
     public List<ListedServer> servers = [new()];
 
     /// <summary>

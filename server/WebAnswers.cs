@@ -47,7 +47,7 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
             if (Field("accounttype") != "Anonymous") return Failed("NOT_AVAILABLE");
             if (!Accounts.IsDeviceId(device)) return Failed("WRONG_DEVICE");
             var (aid, isNew) = Accounts.FindOrAdd(database, device, settings.isAtHome, mayJoin);
-            var server = settings.servers[0];
+            var here = settings.servers.FindAll(server => server.id == settings.id);    // a world may have several addresses
             return Done(new JsonObject
             {
                 ["aid"] = aid,
@@ -55,8 +55,8 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
                 ["isNew"] = isNew ? 1 : 0,
                 ["deviceId"] = device,
                 ["token"] = accounts.NewToken(aid, now),
-                ["serverInfo"] = new JsonObject { ["zone"] = server.zone, ["name"] = server.name, ["id"] = server.id, ["state"] = 0 },
-                ["connectInfo"] = ConnectInfo(),
+                ["serverInfo"] = new JsonObject { ["zone"] = here[0].zone, ["name"] = here[0].name, ["id"] = settings.id, ["state"] = 0 },
+                ["connectInfo"] = ConnectInfo(here),
             });
         }
 
@@ -92,15 +92,17 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
 
     JsonObject ServerList() => new()
     {
-        ["connectInfo"] = ConnectInfo(),
+        ["connectInfo"] = ConnectInfo(settings.servers),
         ["serverList"] = new JsonArray([.. settings.servers.Select(static server => new JsonObject
         {
             ["serverId"] = server.id, ["name"] = server.name, ["zone"] = server.zone, ["isRecommend"] = 1,
         })]),
     };
 
-    JsonArray ConnectInfo() =>
-        new([.. settings.servers.Select(static server => new JsonObject { ["ip"] = server.host, ["ports"] = new JsonArray(server.port) })]);
+    /// <summary>Games know one list of ports for each host.</summary>
+    static JsonArray ConnectInfo(List<ListedServer> servers) =>
+        new([.. servers.GroupBy(static server => server.host, static server => JsonValue.Create(server.port))
+            .Select(static host => new JsonObject { ["ip"] = host.Key, ["ports"] = new JsonArray([.. host]) })]);
 
     static string Done(JsonObject data) => new JsonObject { ["code"] = "SUCCESS", ["responseData"] = data }.ToJsonString();
 

@@ -94,6 +94,19 @@ public sealed class RepeatingTests : ServerTest
     }
 
     [Fact]
+    public void Of_two_worlds_on_one_machine_a_game_finds_the_one_where_it_signs_in()
+    {
+        (settings.id, settings.servers) = (2, [new() { host = "isles" }, new() { id = 2, zone = "far", host = "isles", port = 8445 }]);
+        Restart();
+        using var client = new ServerClient(server);
+        var device = client.Ask("/account/init?", ("newdevice", "1"))["responseData"]!["deviceId"]!;
+        var account = client.Ask("/account/login?", ("deviceid", (string)device!), ("accounttype", "Anonymous"))["responseData"]!;
+        Assert.Equal("far", (string)account["serverInfo"]!["zone"]!);
+        Assert.Equal("""[{"ip":"isles","ports":[8445]}]""", account["connectInfo"]!.ToJsonString());
+        Assert.Equal("""[{"ip":"isles","ports":[8444,8445]}]""", client.Ask("/get/serverlist?")["connectInfo"]!.ToJsonString());
+    }
+
+    [Fact]
     public void Nobody_enters_without_his_token()
     {
         using var victim = ServerClient.SignedIn(server);
