@@ -124,6 +124,8 @@ public sealed partial class ServerSettings
             throw new InvalidDataException("newestGame is missing: a release leads players with an older game to that page.");
         if (releaseAddresses.Concat(newestGame is null ? [] : [newestGame]).FirstOrDefault(static text => !IsSecure(text)) is { } address)
             throw new InvalidDataException($"releaseAddresses, newestGame: {address} has to begin with https://.");
+        if (releaseAddresses.Find(static text => new Uri(text).PathAndQuery.TrimEnd('/') is not ("" or "/cdn")) is { } longer)
+            throw new InvalidDataException($"releaseAddresses: {longer} has to end with the host, where games ask for /cdn.");
         if (mostConnections < 1 || mostConnectionsFromOneAddress < 1)
             throw new InvalidDataException("mostConnections, mostConnectionsFromOneAddress: nobody could connect.");
         if (!servers.Exists(server => server.id == id)) throw new InvalidDataException($"servers lacks this one, {id}.");

@@ -158,6 +158,7 @@ public sealed class NetworkTests : IDisposable
     [InlineData("""{ "giftWords": { "COD": 999999 } }""", "999999")]
     [InlineData("""{ "id": 2 }""", "servers")]
     [InlineData("""{ "mostConnections": -1 }""", "mostConnections")]
+    [InlineData("""{ "releaseAddresses": ["https://files.example/isles"] }""", "isles")]
     [InlineData("""{ "database": "Server=/none;Username=game;Password=secret" }""", "can't be used")]
     [InlineData("""{ "database": "Hots=db;Password=secret" }""", "database: ")]
     [InlineData("""{ "database": "Username=game;Password=secret" }""", "Host=")]
@@ -172,6 +173,10 @@ public sealed class NetworkTests : IDisposable
 
         void Start(string path) => new ServerHost(ServerSettings.Read(path), log.Add).Dispose();
     }
+
+    [Fact]
+    public void The_address_of_releases_may_name_the_folder_for_which_games_ask_there() =>
+        new ServerSettings { releaseAddresses = ["https://files.example", "https://more.example/cdn/"] }.Check();
 
     [Fact]
     public async Task A_balancer_sees_whether_players_can_be_served()
