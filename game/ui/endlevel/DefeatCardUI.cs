@@ -45,6 +45,6 @@ public sealed class DefeatCardUI : Component, IslandGameplayManager.IAwake, Isla
     }
 
     /// <summary>Whoever has left by ship knows why.</summary>
-    static Words ReasonOf(Island island) => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Fled ? default(Words)
+    static Words ReasonOf(Island island) => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Fled ? ""
         : island.playerFaction.squads.Exists(static squad => squad.hasActiveAgents) ? "RESULT/LAST_HOUSE" : "RESULT/NOBODY_LEFT";
 }

@@ -32,4 +32,19 @@ public sealed class DefeatCardTests
             lines.Select(static line => (line.m_content.Value, line.cross.Active)));
         Assert.Equal("The last house burnt down.", Scenes.First<DefeatCardUI>()!.reason.Value);
     }
+
+    [Fact]
+    public void Whoever_sails_away_after_a_defeat_does_not_read_how_that_came_about()
+    {
+        using var play = Play.OnIsland(level: 1);
+        var manager = IslandGameplayManager.Instance;
+        manager.endOfLevel.ReportWiped();
+        play.WaitFor(() => manager.islandStateTree.resultButtonsState.IsActive);
+        Assert.NotEqual("", Scenes.First<DefeatCardUI>()!.reason.Value);
+        manager.levelLeaver.RestartLevel();
+        play.WaitForBattle();
+        manager.endOfLevel.ReportFled();
+        play.WaitFor(() => manager.islandStateTree.resultButtonsState.IsActive);
+        Assert.Equal("", Scenes.First<DefeatCardUI>()!.reason.Value);
+    }
 }
