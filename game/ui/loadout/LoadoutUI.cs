@@ -268,6 +268,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         var others = CollectAvailableHeroes().ToList();
         var invited = others.Exists(static hero => hero.CanFight) ? Array.Find(banners, static banner => banner.hero is null) : null;
         foreach (var banner in banners) banner.Invite(others.Count > 0, isUrgent: banner == invited);
+        if (isOpen) RefreshMoreWays(DataManager.Player!);
     }
 
     // The way on, and back

@@ -155,6 +155,27 @@ public sealed class LineupTests : IDisposable
         Assert.Equal(width, ((RectTransform)stars.Transform).Size.X, 1f);
     }
 
+    sealed class Cinema : AdService
+    {
+        public override bool IsReady(AdInfoItem film) => true;
+
+        public override void Show(AdInfoItem film, string context, Action<bool> onEnd) => onEnd(false);
+    }
+
+    [Fact]
+    public void Films_serve_whoever_is_in_the_line_up_now()
+    {
+        SailTo(place: 1, won: 1);
+        ADManager.Instance.services.Add(new Cinema());
+        var (banner, cheer) = (Banners[0], Screen.AllBelow<UIClickable>(inactive: true).First(static button => button.Name == "Cheer"));
+        var hero = banner.hero!;
+        banner.SetHero(null);
+        hero.harbinger!.SetVitality(5);
+        Assert.False(cheer.Object.Active);
+        banner.SetHero(hero);
+        Assert.True(cheer.Object.Active);
+    }
+
     [Fact]
     public void An_island_with_all_its_stars_can_be_skipped()
     {
