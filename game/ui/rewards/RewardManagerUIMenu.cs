@@ -97,6 +97,7 @@ public sealed class RewardManagerUIMenu : UIScreen
             return;
         }
         OpenMenu();
+        view.HorizontalPosition = 0;    // a closed card doesn't know yet how long its row is
         Get<CanvasGroup>()!.BlocksPointer = true;    // also if the card was there already, only for a moment
     }
 

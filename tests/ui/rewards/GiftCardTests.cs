@@ -52,6 +52,16 @@ public sealed class GiftCardTests
             RewardManager.Instance.ApplyRewards(new() { Reward = { gifts } }, showMenu: true, onDone: () => seen++);
     }
 
+    [Fact]
+    public void Many_gifts_are_seen_from_the_first_one_on()
+    {
+        using var play = new Play("--size", "320x160") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        RewardManager.Instance.Show(new() { Reward = { Enumerable.Range(11, 8).Select(static ribbon => Thing(ribbon, 1)) } });
+        play.Seconds(1);
+        Assert.Equal(0, RewardManagerUIMenu.instance.GetBelow<ScrollView>()!.HorizontalPosition, 0.01f);
+    }
+
     /// <summary>Wherever gifts are seen before they are won, a press on one says what it is for.</summary>
     [Fact]
     public void Any_gift_can_be_pressed_to_learn_what_it_is_for()
