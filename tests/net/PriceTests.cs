@@ -17,6 +17,18 @@ public sealed class PriceTests
     public void Counts_are_short_and_never_too_high(long count, int decimals, string text, bool allowBillions = false) =>
         Assert.Equal(text, GameUtils.AbbreviateNumber(count, decimals, allowBillions));
 
+    [Fact]
+    public void Short_counts_and_prices_have_the_same_point_as_whole_counts()
+    {
+        LocalizationHelpers.SetLanguage("German");
+        try
+        {
+            Assert.Equal(("1,2k", "1.234"), (GameUtils.AbbreviateNumber(1234, decimals: 1), Numerals.Count(1234)));
+            Assert.Equal("0,99", PlatformSettings.GetPriceText(1));
+        }
+        finally { LocalizationHelpers.SetLanguage("English"); }
+    }
+
     [Theory]
     [InlineData("0.99", "0.99")]
     [InlineData("1234.5", "1234.5")]

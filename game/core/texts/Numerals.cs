@@ -42,10 +42,11 @@ public static class Numerals
     /// <param name="share">1 is all of it.</param>
     /// <param name="digits">How many may stand behind the point.</param>
     public static string Percent(double share, int digits = 0) =>
-        new Words("NUMBERS/PERCENT").With("1", (share * 100).ToString("0." + new string('#', digits), Format)).ToString();
+        new Words("NUMBERS/PERCENT").With("1", Short(share * 100, digits)).ToString();
 
     /// <summary>A small number, with a digit behind the point if it needs one.</summary>
-    public static string Short(double number) => number.ToString("0.#", Format);
+    /// <param name="digits">How many may stand there.</param>
+    public static string Short(double number, int digits = 1) => number.ToString("0." + new string('#', digits), Format);
 
     /// <summary>What comes in an hour.</summary>
     public static string AnHour(double number) => new Words("NUMBERS/AN_HOUR").With("1", Short(number)).ToString();

@@ -43,7 +43,7 @@ public static class GameUtils
         var (exponent, unit) = size <= 999_999 ? (3, "k") : allowBillions && size > 999_999_999 ? (9, "b") : (6, "m");
         decimals = Math.Clamp(decimals, 0, exponent);
         var number = Math.Floor(value / Math.Pow(10, exponent - decimals)) / Math.Pow(10, decimals);
-        return number.ToString("0." + new string('#', decimals), CultureInfo.InvariantCulture) + unit;
+        return Numerals.Short(number, decimals) + unit;
     }
 
     /// <summary>A new key for a request: "0", "1" and so on.</summary>

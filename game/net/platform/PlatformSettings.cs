@@ -51,7 +51,7 @@ public sealed class PlatformSettings
     static (string currency, string text) GetPrice(int rechargeId) =>
         Instance.Platform is { } platform && platform.GetProductCurrency(rechargeId) is { Length: > 0 } currency
             && FormatPrice(platform.GetProductPrice(rechargeId)) is { } price
-            ? (currency + " ", price) : ("USD ", Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice ?? "0");
+            ? (currency + " ", price) : ("USD ", FormatPrice(Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice) ?? "0");
 
     /// <summary>Shortens a price: the larger it is, the fewer digits its end has. None for a text that is no number.</summary>
     public static string? FormatPrice(string? price)
@@ -62,8 +62,8 @@ public sealed class PlatformSettings
         {
             >= 10_000_000 => GameUtils.AbbreviateNumber((long)number, decimals: 2),
             >= 10_000 => Math.Round(number).ToString("0", plain),
-            >= 1000 => number.ToString("F1", plain),
-            _ => number.ToString("F2", plain),
+            >= 1000 => Numerals.Decimal(number, digits: 1),
+            _ => Numerals.Decimal(number, digits: 2),
         };
     }
 }
