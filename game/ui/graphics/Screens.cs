@@ -32,11 +32,12 @@ public static class Screens
     }
 
     /// <summary>The name of a full screen, beside the back button, or below that on tall screens.</summary>
-    public static SceneObject TopTitle(Words title, Colour colour, float tallWidth = 1000) => new("Title", Place.At(192, 28, 1000, 124))
-    {
-        Lettering.Name(title, Lettering.topTitle, colour, TextAlignment.MiddleLeft),
-        new TallPlace(Place.At(60, 28 + TallPlace.row, tallWidth, 124)),
-    };
+    public static SceneObject TopTitle(Words title, Colour colour, float tallWidth = 1000, float width = 1000) =>
+        new("Title", Place.At(192, 28, width, 124))
+        {
+            Lettering.Name(title, Lettering.topTitle, colour, TextAlignment.MiddleLeft),
+            new TallPlace(Place.At(60, 28 + TallPlace.row, tallWidth, 124)),
+        };
 
     /// <summary>A menu without a ground: what lies beside its parts stays in sight, and can be pressed.</summary>
     public static SceneObject Open(string name, RectTransform place, UIScreen menu, params ReadOnlySpan<SceneObject> parts)

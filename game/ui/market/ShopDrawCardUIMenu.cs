@@ -8,6 +8,9 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
 {
     const float chestSize = 388, apart = 300, rising = 0.4f, step = 0.35f, hop = 12, hopTime = 0.25f;
 
+    /// <summary>Width of the title, beside which there is room for all purses: runes that came out are seen in theirs.</summary>
+    const float titleWidth = 660;
+
     static readonly AudioEventReference unlock = "UI/Market/Unlock", open = "UI/Market/Open",
         common = "UI/Market/Common", rare = "UI/Market/Rare";
 
@@ -51,7 +54,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         anywhere.click += (_, _) => menu.isHurried = true;
         return Screens.OverMenu("Opened chest", menu,
             new SceneObject("Anywhere", Place.Beyond()) { new RawImage { Colour = Palette.ink.WithAlpha(0.62f) }, anywhere }, light,
-            Screens.TopTitle("UI/Common/Congratulations", Palette.paper),
+            Screens.TopTitle("UI/Common/Congratulations", Palette.paper, width: titleWidth),
             menu.chest, things, menu.again);
     }
 
