@@ -5,6 +5,7 @@ using Varnhold.Skerrywar.Chapter.Triangulation;
 using Varnhold.Skerrywar.CoinDispensing;
 using Varnhold.Skerrywar.ProfileInternals;
 using Varnhold.Skerrywar.UI;
+using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Tests.Game;
 
@@ -65,6 +66,7 @@ public sealed class VoyageTests
             levels = [.. Save.levelStates.Select(static level => level.seed1)];
             var bread = DataManager.Player!.GetPhysical().count;
             Assert.Equal((0, 3), (Manager.currentIsland.Target!.levelNode.index, Manager.squadSelector.squads.Count));
+            WorldWeather.Instance.weatherSystem.rainfall = 0.5f;
             End(play, LevelResult.Won);
             Assert.Equal((1, 1, 1), (Manager.currentIsland.Target!.levelNode.index, Save.turnCount, Save.battlesWon));
             Assert.Equal(bread, DataManager.Player!.GetPhysical().count);
@@ -74,6 +76,7 @@ public sealed class VoyageTests
             Assert.Equal(levels, Save.levelStates.Select(static level => level.seed1));
             Assert.Equal((1, 1, 1), (Manager.currentIsland.Target!.levelNode.index, Save.turnCount, Save.battlesWon));
             Assert.True(Save.levelStates[1].unlocked);
+            Assert.Equal(0.5f, Save.weatherSystem.rainfall, 0.1f);
         }
     }
 

@@ -41,6 +41,7 @@ public sealed partial class LevelLeaver
         level.lastOutcome = outcome;
         save.gameOverReason = end.GameOverReason;
         AdvanceDay(save);
+        save.weatherSystem = WorldWeather.Instance.weatherSystem;
         foreach (var squad in squads)
             if (!save.deployOrder.Contains(squad.hero!.id)) save.deployOrder.Add(squad.hero.id);
         manager.keeper.Keep(level, squads.ConvertAll(static squad => squad.hero!), outcome);
