@@ -179,7 +179,12 @@ public sealed class CampaignSave
 
     public void AddRaiderSeen(VikingType type) => vikingsSeen.Add(type);
 
-    /// <summary>Whether the player has met a kind of raiders, be it on an island that he won long ago.</summary>
-    public bool HasSeenRaider(VikingType type) => vikingsSeen.Contains(type) || DataManager.Player?.GetLevelsSorted()
-        .Exists(level => level.Won && level.Enemies.Exists(enemy => enemy!.list[0] == (int)type)) == true;
+    /// <summary>
+    /// Whether the player has met a kind of raiders, be it on an island that he won long ago, or one that he lost before he last closed the
+    /// game: their card is remembered.
+    /// </summary>
+    public bool HasSeenRaider(VikingType type) => vikingsSeen.Contains(type)
+        || StoredPreferences.GetString(PlayerPrefKey.FirstBattleEnemy, (int)type) != ""
+        || DataManager.Player?.GetLevelsSorted()
+            .Exists(level => level.Won && level.Enemies.Exists(enemy => enemy!.list[0] == (int)type)) == true;
 }

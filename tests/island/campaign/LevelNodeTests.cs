@@ -94,6 +94,12 @@ public sealed class LevelNodeTests : WorldTest
         Assert.True(icon.TryShowHeadshot() && icon.face.sprite is not null);
         Assert.False(icon.TryShowHeadshot());
         Assert.Equal(icon.iconWidth, icon.face.RectTransform.Rect.Width);
+
+        // After another start only the card about them tells it.
+        save = Profile.StartNewCampaign(1);
+        Assert.False(save.HasSeenRaider(VikingType.Tank));
+        StoredPreferences.SetString(PlayerPrefKey.FirstBattleEnemy, (int)VikingType.Tank, "True");
+        Assert.True(save.HasSeenRaider(VikingType.Tank));
     }
 
     [Theory]
