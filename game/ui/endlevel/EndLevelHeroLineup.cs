@@ -69,13 +69,14 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
     public IEnumerator ShowLineup()
     {
         lineupPaused = true;
+        cardAnimator!.Speed = 1;    // the last line-up may have been cut short while it stood still
         AudioEventWrapper.PostEvent(heroesSound);
         Object.Active = true;
         yield return null;
         for (var end = Time.RealNow + patience; lineupPaused && Time.RealNow < end;) yield return null;
         yield return RevealDeaths();
         yield return Wait.RealSeconds(step);
-        cardAnimator!.Speed = 1;
+        cardAnimator.Speed = 1;
         yield return cardAnimator.UntilFinished(patience);
         Object.Active = false;
     }

@@ -34,7 +34,7 @@ public sealed partial class EndOfLevelUIRoot
     void HidePanels()
     {
         itemPanel.Active = itemPopup.Object.Active = recruitPanel.Active = false;
-        checkpointPanel.Active = traitPanel.Active = metaTraitPanel.Active = false;
+        checkpointPanel.Active = traitPanel.Active = metaTraitPanel.Active = victoryHeroLineup.Object.Active = false;
     }
 
     IEnumerator VictoryReveal(LevelNode level)
