@@ -4,8 +4,8 @@ using Varnhold.Skerrywar.UI;
 namespace Varnhold.Skerrywar.Chapter.Triangulation;
 
 /// <summary>
-/// Numbers the lines that the raiders will reach, by turns above and below the islands. A number goes when the raiders come there; the next
-/// one stands out, and so does the first as long as the raiders are still far away.
+/// Numbers the lines that the raiders will reach, by turns above and below the islands where there is room. A number goes when the raiders
+/// come there; the next one stands out, and so does the first as long as the raiders are still far away.
 /// </summary>
 public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenerator
 {
@@ -13,6 +13,9 @@ public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenera
 
     /// <summary>How far from the outermost islands the numbers stand, and how far beside their lines, in units of the map.</summary>
     const float rim = 8, beside = 1.6f;
+
+    /// <summary>How far before their front the edge of the raiders' sea covers the chart.</summary>
+    const float tide = 10;
 
     const float height = 60;
 
@@ -34,17 +37,19 @@ public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenera
         var bottom = campaign.levels.Min(static level => level.mapPosition.Y) - rim;
         for (var depth = 0; depth < campaign.levels[^1].levelState.frontierDepth; depth++)
         {
-            AddNumber(frontier, depth, depth % 2 == 0 ? top : bottom);
+            if (depth % 2 == 0) AddNumber(frontier, depth, top, bottom);
+            else AddNumber(frontier, depth, bottom, top);
             yield return new("CampaignFrontierNumbers");
         }
     }
 
-    void AddNumber(LineFrontier frontier, int depth, float y)
+    /// <param name="other">The height for a number that the raiders would cover while they are at the line before.</param>
+    void AddNumber(LineFrontier frontier, int depth, float y, float other)
     {
         var row = depth + FrontierLines.DepthMargin;
         if (row >= frontier.lineCount) return;
-        var place = Enumerable.Range(0, frontier.samples.GetLength(1)).Select(column => frontier.samples[row, column].position)
-            .MinBy(point => Math.Abs(point.Y - y));
+        var place = PlaceOn(row, y);
+        if (place.X - PlaceOn(row - 1, y).X < tide) place = PlaceOn(row, other);
         var day = IntStringCache.GetNumber(depth + 1);
         var label = Lettering.Name(depth == 0 ? new Words("GIFTS/DAY").With("var", day) : Words.Plain(day), Lettering.note);
         var number = new SceneObject(day, new RectTransform { SizeDelta = new(depth == 0 ? firstWidth : height, height) }) { label };
@@ -53,5 +58,8 @@ public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenera
         frontier.positionAnimator.AddSetter(front => number.Active = front < depth - 0.1f);
         frontier.fadeAnimator.AddSetter(position =>
             label.Colour = Palette.ink.WithAlpha(Maths.Lerp(alpha, nextAlpha, LineFrontier.ReachedFraction(depth, Math.Max(position, 0)))));
+
+        Vector2 PlaceOn(int row, float y) => Enumerable.Range(0, frontier.samples.GetLength(1))
+            .Select(column => frontier.samples[row, column].position).MinBy(point => Math.Abs(point.Y - y));
     }
 }
