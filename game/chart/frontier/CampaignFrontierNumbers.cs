@@ -17,10 +17,7 @@ public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenera
     /// <summary>How far before their front the edge of the raiders' sea covers the chart.</summary>
     const float tide = 10;
 
-    const float height = 60;
-
-    /// <summary>Width of the first number, which says what all of them count.</summary>
-    const float firstWidth = 150;
+    const float size = 60;
 
     /// <summary>The layer in which the numbers hang, in units of the interface.</summary>
     public SceneObject layer { get; } = Layer("Numbers");
@@ -33,33 +30,33 @@ public sealed class CampaignFrontierNumbers : CampaignComponent, ICampaignGenera
     public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
     {
         var frontier = campaign.GetBelow<LineFrontier>()!;
-        var top = campaign.levels.Max(static level => level.mapPosition.Y) + rim;
-        var bottom = campaign.levels.Min(static level => level.mapPosition.Y) - rim;
+        var next = campaign.levels.Max(static level => level.mapPosition.Y) + rim;
+        var other = campaign.levels.Min(static level => level.mapPosition.Y) - rim;
         for (var depth = 0; depth < campaign.levels[^1].levelState.frontierDepth; depth++)
         {
-            if (depth % 2 == 0) AddNumber(frontier, depth, top, bottom);
-            else AddNumber(frontier, depth, bottom, top);
+            // Without room on either side it still keeps clear of the number before
+            if (!HasRoom(next) && HasRoom(other)) (next, other) = (other, next);
+            AddNumber(frontier, depth, PlaceOn(depth, next));
+            (next, other) = (other, next);
             yield return new("CampaignFrontierNumbers");
+
+            // Whether the number can be seen while the raiders are at the line before.
+            bool HasRoom(float y) => PlaceOn(depth, y).X - PlaceOn(depth - 1, y).X > tide;
         }
+
+        Vector2 PlaceOn(int depth, float y) => Enumerable.Range(0, frontier.samples.GetLength(1))
+            .Select(column => frontier.samples[depth + FrontierLines.DepthMargin, column].position).MinBy(point => Math.Abs(point.Y - y));
     }
 
-    /// <param name="other">The height for a number that the raiders would cover while they are at the line before.</param>
-    void AddNumber(LineFrontier frontier, int depth, float y, float other)
+    void AddNumber(LineFrontier frontier, int depth, Vector2 place)
     {
-        var row = depth + FrontierLines.DepthMargin;
-        if (row >= frontier.lineCount) return;
-        var place = PlaceOn(row, y);
-        if (place.X - PlaceOn(row - 1, y).X < tide) place = PlaceOn(row, other);
-        var day = IntStringCache.GetNumber(depth + 1);
-        var label = Lettering.Name(depth == 0 ? new Words("GIFTS/DAY").With("var", day) : Words.Plain(day), Lettering.note);
-        var number = new SceneObject(day, new RectTransform { SizeDelta = new(depth == 0 ? firstWidth : height, height) }) { label };
+        var text = IntStringCache.GetNumber(depth + 1);
+        var label = Lettering.Name(Words.Plain(text), Lettering.note);
+        var number = new SceneObject(text, new RectTransform { SizeDelta = new(size) }) { label };
         number.Transform.LocalPosition = ((place + new Vector2(beside, 0)) * Chart.scale).WithZ();
         (depth == 0 ? firstLayer : layer).Add(number);
         frontier.positionAnimator.AddSetter(front => number.Active = front < depth - 0.1f);
         frontier.fadeAnimator.AddSetter(position =>
             label.Colour = Palette.ink.WithAlpha(Maths.Lerp(alpha, nextAlpha, LineFrontier.ReachedFraction(depth, Math.Max(position, 0)))));
-
-        Vector2 PlaceOn(int row, float y) => Enumerable.Range(0, frontier.samples.GetLength(1))
-            .Select(column => frontier.samples[row, column].position).MinBy(point => Math.Abs(point.Y - y));
     }
 }
