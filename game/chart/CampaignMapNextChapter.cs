@@ -43,8 +43,8 @@ public sealed class CampaignMapNextChapter : Component
         var links = campaign.GetBelow<LinkSpawner>(inactive: true)!;
         anchor.Target = links.Get<LevelSpawner>()!.nextChapterMarker;
         var player = DataManager.Player;
-        leadsToSea = campaign.chapter == ChapterInfo.Instance.Count && campaign.levels[^1].isWon;
-        Object.Active = leadsToSea || campaign.chapter > 0 && campaign.chapter < ChapterInfo.Instance.Count
+        leadsToSea = campaign.isChapter && campaign.chapter == ChapterInfo.Instance.Count && campaign.levels[^1].isWon;
+        Object.Active = leadsToSea || campaign.isChapter && campaign.chapter < ChapterInfo.Instance.Count
             && player is not null && campaign.chapter >= player.unlockedChapterId;
         links.hasNextChapter = Object.Active;
         if (!Object.Active) return;

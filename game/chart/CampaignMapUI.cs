@@ -138,7 +138,7 @@ public sealed class CampaignMapUI : UIScreen
 
     void RefreshPlaque(Campaign campaign)
     {
-        var chapter = DataManager.Player?.FindChapter(campaign.chapter);
+        var chapter = campaign.isChapter ? DataManager.Player?.FindChapter(campaign.chapter) : null;
         (plaque.Active, seen) = (chapter is not null, DataManager.changes);
         if (chapter is null) return;
         chapter.Refresh();
