@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 static class Mines
 {
     /// <summary>Height of a keg that jumps out of the ground before it bursts.</summary>
-    static readonly Curve jump = Curve.Soft((0, 0), (0.22f, 0.3f), (0.38f, 0.24f), (0.39f, -9), (1.4f, -9));
+    static readonly Curve jump = Curve.Soft((0, 0), (0.22f, 0.3f), (0.38f, 0.24f));
 
     static readonly AnimatorPlan plan = new()
     {
@@ -12,7 +12,8 @@ static class Mines
         {
             new AnimatorState("Waiting"),
             new AnimatorState("Triggered", new Clip(1.4f)
-                .Move((Transform t) => t.LocalPosition.Z, jump, "Body")
+                .Move((Transform t) => t.LocalPosition.Y, jump, "Body")
+                .Switch((Transform t) => t.Object.Active, [(0, true), (0.38f, false)], "Body")
                 .Call(0.38f, nameof(ProximityMine.Explode)).Call(1.3f, nameof(ProximityMine.Done))),
         },
     };

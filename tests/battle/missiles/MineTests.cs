@@ -38,10 +38,20 @@ public sealed class MineTests : BattlefieldTest
         for (var i = 0; i < 60 && mine.placedState.isActive; i++) Frames();
         Assert.False(mine.placedState.isActive);
         Assert.Equal(1, victim.health);    // the mine jumps before it bursts
-        Frames(40);
+        Frames(13);
+        Near(new(0, 0.3f, 0), mine.rotatedBody.Position);
+        Frames(27);
+        Assert.False(mine.rotatedBody.Object.Active, "Nothing is left of it");
         Assert.True(victim.IsDestroyed || victim.health < 1);
         Frames(90);
         Assert.False(mine.Object.ActiveInScene, "It is back in its pool");
+
+        var next = Mines.mine.Spawn<ProximityMine>(owner.Object);
+        next.Arm(owner, Blasts.buriedPot[0], detectionRadius: 0.55f);
+        next.Throw(At(0, 0));
+        Frames(5);
+        Assert.Same(mine, next);
+        Assert.True(next.rotatedBody.Object.ActiveInScene, "The next one is seen");
     }
 
     [Fact]
