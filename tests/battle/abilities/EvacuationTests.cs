@@ -39,6 +39,10 @@ public sealed class EvacuationTests
         Assert.Equal((EvacuationState.None, null), (away.evacuationState, place.squad));
         away.Evacuate(place);
         Assert.False(place.IsAvailable(0));
+        SquadSelector.Instance.SelectSquad(squad, playSound: false);
+        play.Frames(10);
+        Assert.Equal("UPGRADES/COMMON/TOOLTIPS/ABILITY_IN_USE", away.GetNotificationTerm());    // its ship lies there, after all
+        SquadSelector.Instance.SelectSquad(null, playSound: false);
         play.Until(() => away.HasLeft, seconds: 120, frame: 0.03);
         Assert.Equal((false, 3), (squad.CanTakeOrders, place.BoardedCount));
         play.Until(() => away.evacuationState == EvacuationState.Completed, seconds: 120, frame: 0.05);

@@ -91,7 +91,7 @@ public sealed class EvacuateAbility : TargetableAbility
     }
 
     public override string GetNotificationTerm() =>
-        !IsBlocked && locations.Count == 0 && reasonTerm.Length > 0 ? reasonTerm : base.GetNotificationTerm();
+        !IsBlocked && !IsActive && locations.Count == 0 && reasonTerm.Length > 0 ? reasonTerm : base.GetNotificationTerm();
 
     protected override void RefreshTargets()
     {
