@@ -58,6 +58,18 @@ public sealed class SkillTests : AbilityTest
         Assert.Equal("UPGRADES/COMMON/TOOLTIPS/VOLLEY_TOO_FEW", ability.GetNotificationTerm());
     }
 
+    /// <summary>Otherwise it would be spent without an arrow.</summary>
+    [Fact]
+    public void No_volley_begins_while_the_archers_are_in_a_house()
+    {
+        var squad = Enter(SoldierKind.archer);
+        var ability = Teach(squad, Skills.volley);
+        foreach (var agent in squad.agents.Skip(1)) agent.grounded.Deactivate();
+        Assert.True(ability.IsUnavailable);
+        squad.upgradeManager.OnAbilityStarted(Teach(squad, Abilities.refill));
+        Assert.Equal("UPGRADES/COMMON/TOOLTIPS/ABILITY_IN_USE", ability.GetNotificationTerm());    // they rest, and are not too few
+    }
+
     [Fact]
     public void A_charge_runs_down_who_is_in_the_way_and_ends_on_the_spot()
     {

@@ -28,7 +28,10 @@ public sealed class ArcheryFocusAbility : NavSpotTargetableAbility, IThreat
 
     protected override bool IsOnItsWay => IsActive || activeState.timeInactive < threatLinger - aftermath;
 
-    public override bool IsUnavailable => base.IsUnavailable || squad.activeAgents.Count < 2;
+    public override bool IsUnavailable => base.IsUnavailable || !HasArchers;
+
+    /// <summary>Whether anybody can shoot. After a rest, soldiers come out of the house one by one.</summary>
+    bool HasArchers => squad.activeAgents.Exists(static soldier => soldier.brain is Archery { brainState.isActive: true });
 
     protected override void Initialise()
     {
@@ -40,7 +43,7 @@ public sealed class ArcheryFocusAbility : NavSpotTargetableAbility, IThreat
     }
 
     public override string GetNotificationTerm() =>
-        squad.activeAgents.Count > 1 ? base.GetNotificationTerm() : "UPGRADES/COMMON/TOOLTIPS/VOLLEY_TOO_FEW";
+        HasArchers || IsBlockedByOtherAbility ? base.GetNotificationTerm() : "UPGRADES/COMMON/TOOLTIPS/VOLLEY_TOO_FEW";
 
     protected override void ApplyToTarget(NavSpot from, NavSpot to)
     {
