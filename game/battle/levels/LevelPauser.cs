@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Pauses the battle for the player. The game then stands still; menus and the view go on.</summary>
+/// <summary>Pauses the battle for the player. The game and its view then stand still; menus go on.</summary>
 public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.IAwake,
     IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {

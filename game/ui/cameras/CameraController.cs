@@ -96,14 +96,14 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
 
     public void OnDrag(PointerButton button, Vector2 delta)
     {
-        if (!TwoFingers(out _, out _)) dragger.OnDrag(delta);
+        if (!LevelPauser.Instance.paused && !TwoFingers(out _, out _)) dragger.OnDrag(delta);
     }
 
     public void OnDragEnd(PointerButton button)
     {
         var thrown = dragger.EndDrag();
         // One of two fingers always leaves first. What the other one does on its way is no throw.
-        if (Time.RealNow - pinchTime > TapTime) spinner.Spin(thrown.X);
+        if (!LevelPauser.Instance.paused && Time.RealNow - pinchTime > TapTime) spinner.Spin(thrown.X);
     }
 
     public void SetActive(bool active)
@@ -131,7 +131,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
 
     protected override void OnUpdate()
     {
-        if (!levelCamera.HasPicture) return;
+        if (!levelCamera.HasPicture || LevelPauser.Instance.paused) return;
         // A view that is switched off in the middle of a drag does not tell its end.
         var isDragged = pointerRationalizer.IsState(PointerState.Dragging);
         if (dragger.isDragging && !isDragged) dragger.EndDrag();

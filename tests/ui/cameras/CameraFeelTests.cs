@@ -338,6 +338,53 @@ public sealed class CameraFeelTests : IDisposable
         static bool InputHelpersSay(ControllerKind kind) => Qel.Input.InputHelpers.IsControllerType(kind);
     }
 
+    /// <summary>The pause menu lies over a picture of the island that doesn't move.</summary>
+    [Fact]
+    public void A_pause_in_the_middle_of_a_drag_leaves_the_view_as_it_is()
+    {
+        InputQueue.Press(PointerButton.Left);
+        Swing(0);
+        var yaw = camera.Yaw;
+        manager.levelPauser.SetPaused(true);
+        Swing(150);
+        InputQueue.Release(PointerButton.Left);
+        play.Frames();
+        manager.levelPauser.Release();
+        play.Frames(30);
+        Assert.Equal(yaw, camera.Yaw);
+
+        InputQueue.BeginTouch(1, middle);
+        InputQueue.BeginTouch(2, middle);
+        Spread(80);
+        var width = Width;
+        manager.levelPauser.SetPaused(true);
+        Spread(160);
+        InputQueue.EndTouch(1, middle);
+        InputQueue.EndTouch(2, middle);
+        play.Frames();
+        manager.levelPauser.Release();
+        play.Frames(30);
+        Assert.Equal(width, Width);
+
+        void Spread(float distance)
+        {
+            for (var i = 0; i < 8; i++)
+            {
+                InputQueue.MoveTouch(2, middle + new Vector2(distance + i, 0));
+                play.Frames();
+            }
+        }
+
+        void Swing(float start)
+        {
+            for (var i = 1; i <= 8; i++)
+            {
+                InputQueue.MoveMouse(middle + new Vector2(start + 19 * i, 0));
+                play.Frames();
+            }
+        }
+    }
+
     [Fact]
     public void A_minimised_window_changes_nothing()
     {
