@@ -222,7 +222,7 @@ public sealed class HandBookUI : PlayerScreen
 
         SceneObject Turner(string name, RectTransform place, int pages)
         {
-            var control = Controls.Disc(name, place, "chevron", () => equipLevelScroll.Turn(pages));
+            var control = Controls.Disc(name, place, "chevron", () => TurnPage(pages));
             if (pages < 0) control.Child("Face/Content")!.Transform.LocalScale = new(-1, 1, 1);
             return control;
         }
@@ -266,6 +266,14 @@ public sealed class HandBookUI : PlayerScreen
         falling.SetVisible(false, instant: true);
         falling.SetVisible(true, instant: false);
         Refresh();
+    }
+
+    /// <summary>The way on goes at the last page. The focus then moves to the way back, and not to other gear.</summary>
+    void TurnPage(int pages)
+    {
+        equipLevelScroll.Turn(pages);
+        var back = pages > 0 ? equipLevelScroll.m_leftImage : equipLevelScroll.m_rightImage;
+        if (focus is { isNavigable: false }) SetFocus(back.Get<IUINavigable>());
     }
 
     protected override IUINavigable? beginsAt =>

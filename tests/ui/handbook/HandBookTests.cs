@@ -64,4 +64,29 @@ public sealed class HandBookTests() : ScreenTest<HandBookUI>(HandBookUI.Build())
             Assert.Equal(settled, pages.target);
         }
     }
+
+    [Fact]
+    public void Keys_that_turn_the_pages_of_gear_stay_with_them()
+    {
+        screen.Select(1, HandBookPage.Equip);
+        Frames(30);
+        for (var i = 0; i < 12 && Focus != "Next"; i++) Press(Key.Right);
+        Press(Key.Enter);
+        Assert.Equal("Next", Focus);
+        Press(Key.Enter);
+        Assert.Equal("Before", Focus);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Assert.Equal("Next", Focus);
+
+        static void Press(Key key)
+        {
+            InputQueue.Press(key);
+            Frames(2);
+            InputQueue.Release(key);
+            Frames(20);
+        }
+    }
+
+    string? Focus => screen.focus?.transform.Object.Name;
 }
