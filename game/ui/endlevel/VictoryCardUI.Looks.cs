@@ -75,10 +75,7 @@ public sealed partial class VictoryCardUI
         };
         var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", card.OnNormalRewardClick,
             leads: true, size: Lettering.mainButton);
-        var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", card.OnDoubleRewardClick, size: 46);
-        card.adIcon = Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
-        card.adIcon.Name = "TVImage";
-        twice.Child("Face/Content")!.Add(card.adIcon);
+        var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", card.OnDoubleRewardClick, size: 46).WithFilm();
         (card.normalButton, card.adButton) = (take.Get<UIClickable>()!, twice.Get<UIClickable>()!);
         return new("RewardUI", Place.All())
         {

@@ -30,7 +30,6 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
     SceneObject smallRewardContent = null!, largeRewardContent = null!;
     internal UIClickable normalButton = null!;
     UIClickable adButton = null!;
-    SceneObject adIcon = null!;
     StarInfoPoolItem starInfoPoolItem = null!;
 
     /// <summary>The stars over the card, seen as long as it is.</summary>
@@ -165,7 +164,6 @@ public sealed partial class VictoryCardUI : Component, IslandGameplayManager.IAw
     {
         BuildRewardList(IsVoyage ? CoinsOfIsland() : manager.endOfLevel.rewards, times: 1);
         adButton.Object.Active = !IsVoyage && ADManager.Instance.IsAvailable(Film.DoubleSpoils);
-        adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
         rewardPanel.Active = true;
     }
 
