@@ -32,7 +32,8 @@ public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
         {
             var copy = valueReference.Object.Parent!.InstantiateUnder(valueReference);
             copy.Object.Active = false;
-            copy.words = this.widget.localized ? option : Words.Plain(option);
+            // A number among keys of texts, such as a frame rate, is the same in every language.
+            copy.words = this.widget.localized && !int.TryParse(option, out _) ? option : Words.Plain(option);
             labels.Add(copy);
         }
         valueReference.Object.Active = false;

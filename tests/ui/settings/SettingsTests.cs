@@ -69,6 +69,8 @@ public sealed class SettingsTests : IDisposable
             play.Save($"settings/{page}");
             Assert.True(Menu.Object.Child($"Panel/{page}")!.Active);
         }
+        foreach (var (text, isPlain) in Menu.AllBelow<Label>(inactive: true).Select(static label => label.words))
+            Assert.True(isPlain || string.IsNullOrEmpty(text) || LocalizationHelpers.HasText(text), $"There is no text for \"{text}\"");
         var dot = Menu.AllBelow<RoundedBox>(inactive: true).First(static box => box.Object.Name == "News").Object;
         Assert.Equal(DataManager.Player!.mail.HasUnreceivedMail(), dot.Active);
         Open("Language");
