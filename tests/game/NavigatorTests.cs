@@ -135,6 +135,17 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         Hold(free);
         Press(confirmer.selectButton);
         Assert.Equal((other, false), (Squads.selected, confirming.IsActive));
+
+        // A squad that has lost its hero can make room, but nobody leads it any more.
+        Choose();
+        free = Free();
+        var lost = Battle.BattlefieldTest.Recruit(island.playerFaction, free, size: 3);
+        Hold(free);
+        Assert.Equal((true, true, true), Choices());
+        lost.HeroAgent!.alive.Deactivate();
+        play.Frames(2);
+        Assert.Equal((true, true, false), Choices());
+        lost.Object.Destroy();
         Screen.SetSize(320, 180);
 
         (bool, bool, bool) Choices() => (confirmer.moveButton.Active, confirmer.swapButton.Active, confirmer.selectButton.Active);

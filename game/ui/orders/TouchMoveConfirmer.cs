@@ -155,12 +155,13 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
         anchor = Maths.Lerp(anchor, targetSpot!.Transform.Position, Math.Min(turn / fullTurn, 1));
         ((RectTransform)Transform).StandOver(anchor, default);
         if (Holder != holder.Target) ShowHolder(Holder);
+        selectButton.Active = Holder is { CanTakeOrders: true };    // a squad that has lost its hero can make room, but not be chosen
     }
 
     void ShowHolder(EnglishSquad? squad)
     {
         holder.Target = squad;
-        selectButton.Active = swapButton.Active = squad is not null;
+        swapButton.Active = squad is not null;
         if (squad is not null) selectGraphic.Colour = swapGraphic.Colour = ColourOf(squad);
     }
 
