@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar.UI;
 /// view is.
 /// </summary>
 public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland,
-    IslandGameplayManager.IWipeIsland
+    IslandGameplayManager.IWipeIsland, IPointerScroll
 {
     const float killsPerFrame = 0.0075f, nearly = 0.001f;
 
@@ -143,6 +143,16 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
             ShowZoom();
         }
         zoomChanged?.Invoke(nearness);
+    }
+
+    /// <summary>Over these signs, too, the wheel turns the view nearer: it makes the zoom scale appear, maybe under the pointer.</summary>
+    void IPointerScroll.OnPointerScroll(PointerEvent e)
+    {
+        // A view that is dragged hears the wheel itself, wherever the pointer is.
+        if (gameplayManager.levelPauser.paused || !gameplayManager.pointerRationalizer.IsState(PointerState.None)) return;
+        var zoomer = cameraLimiter.Get<CameraZoomer>()!;
+        zoomer.towards = Math.Clamp(e.Position.Y / Screen.Height, 0, 1);
+        zoomer.StepZoom(-e.Wheel.Y);
     }
 
     void ShowZoom()

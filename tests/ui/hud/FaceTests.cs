@@ -130,6 +130,41 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
     }
 
     [Fact]
+    public void The_wheel_goes_on_turning_the_view_nearer_where_the_zoom_scale_appears()
+    {
+        var (scale, view) = (Scenes.Every<BattleShowInfoUI>().Single().zoomSlider, LevelCamera.Instance);
+        var (zoomer, width, yaw, place) = (view.Get<CameraZoomer>()!, view.GetViewWidth(), view.Yaw, view.PanPosition);
+        foreach (var isDragged in (bool[])[false, true])
+        {
+            InputQueue.MoveMouse(new(Screen.Width / 2, Screen.Height / 2));
+            island.play.Frames(2);
+            if (isDragged) InputQueue.Press(PointerButton.Left);
+            island.play.Frames(2);
+            InputQueue.MoveMouse(((RectTransform)scale.Transform).GetWorldRect().Centre);
+            island.play.Frames(2);
+            for (var notch = 0; notch < 4; notch++)
+            {
+                InputQueue.TurnWheel(new(0, 1));
+                island.play.Seconds(0.3);
+            }
+            Assert.Equal(width / MathF.Pow(zoomer.steppedMovementExponent, 4), view.GetViewWidth(), 0.02f);
+            InputQueue.Release(PointerButton.Left);
+            zoomer.ZoomTo(width);
+            island.play.Seconds(2);
+        }
+
+        // Another sign beside it: the view comes nearer to what is at the pointer's height
+        InputQueue.MoveMouse(((RectTransform)scale.Object.Parent!.Child("Coins")!.Transform).GetWorldRect().Centre);
+        island.play.Frames(2);
+        InputQueue.TurnWheel(new(0, 1));
+        island.play.Frames(2);
+        Assert.Equal(Controllers.Mouse.Position.Y / Screen.Height, zoomer.towards, 0.01f);
+        zoomer.ZoomTo(width);
+        island.play.Seconds(2);
+        (view.Yaw, view.PanPosition) = (yaw, place);
+    }
+
+    [Fact]
     public void A_face_steps_aside_for_people_behind_it_and_comes_back()
     {
         island.play.Until(static () => Scenes.Every<BattleHudIconCell>().Any(static face => face.IsSeen));
