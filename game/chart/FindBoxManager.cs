@@ -52,7 +52,9 @@ public sealed class FindBoxManager : Component
             ? (RectTransform)control.Transform : null;
         BoxNode.Active = island is not null;
         if (island is null) return;
-        (m_UIboxCollider1.Active, m_UIboxCollider2.Active) = (diamondAvailable, goldAvailable);
+        var chests = (diamondAvailable, goldAvailable);
+        if (chests != (m_UIboxCollider1.Active, m_UIboxCollider2.Active)) LoggerHelper.Info("UpdateFindBoxUI");
+        (m_UIboxCollider1.Active, m_UIboxCollider2.Active) = chests;
         var shore = (RectTransform)BoxNode.Transform;
         (shore.LocalPosition, shore.SizeDelta) = (island.LocalPosition, island.SizeDelta);
     }

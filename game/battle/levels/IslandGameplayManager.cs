@@ -283,6 +283,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
 
     public IEnumerator<GenInfo> ResetSequence()
     {
+        Log.Info("重置岛屿~~~~~");
         var island = currentIsland.Target!;
         island.Object.Active = false;
         yield return new("resetting island", GenInfo.InterruptMode.nonInterupptable);

@@ -54,8 +54,15 @@ public static class LocalizationHelpers
     internal static TextTable Current => current ??= Find(Settings.GetText(settingKey)) ?? OfSystem ?? english;
 
     /// <summary>The computer's own language, if players may choose it.</summary>
-    static TextTable? OfSystem =>
-        LanguageOf(SystemCulture.Value) is { } table && LanguageSettings.Open.Contains(table.Number) ? Find(table.Name) : null;
+    static TextTable? OfSystem
+    {
+        get
+        {
+            if (LanguageOf(SystemCulture.Value) is not { } table || !LanguageSettings.Open.Contains(table.Number)) return null;
+            Log.Info($"初始化玩家语言 语言ID --{(int)table.Number}");
+            return Find(table.Name);
+        }
+    }
 
     /// <summary>The languages that the game has texts in.</summary>
     public static IReadOnlyList<LanguageName> Languages => [.. Available.Select(static t => t.Name)];

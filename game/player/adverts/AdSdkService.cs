@@ -34,18 +34,26 @@ public class AdSdkService : AdService
         IEnumerator Run()
         {
             var waiting = LoadingManager.Instance.PushRequest(LoadingReason.LOAD_AD);
+            if (isLoaded?.Invoke() == false) LoggerHelper.Info($"start load at = {Time.RealNow}");
             for (var end = Time.RealNow + longestWait; isLoaded?.Invoke() == false && Time.RealNow < end;)
             {
                 load?.Invoke(film);
                 yield return Wait.RealSeconds(pause);
             }
             LoadingManager.Instance.RemoveRequest(waiting);
-            if (isLoaded?.Invoke() != false) show!(film, context, onEnd);
+            if (isLoaded?.Invoke() != false) show!(film, context, OnClosed);
             else
             {
                 LoggerHelper.Error("Rewarded ad is not ready yet");
                 onEnd(false);
             }
+        }
+
+        void OnClosed(bool rewardEarned)
+        {
+            if (rewardEarned) LoggerHelper.Info("HandleUserEarnedReward");
+            LoggerHelper.Info("HandleRewardedAdClosed");
+            onEnd(rewardEarned);
         }
     }
 }

@@ -14,6 +14,7 @@ public sealed class ControllerMaps
 
     public void Apply(int playerId)
     {
+        LoggerHelper.Info("Applying player custom control maps");
         foreach (var map in maps) InputPlayer.Get(playerId).LoadMap(map);
     }
 }

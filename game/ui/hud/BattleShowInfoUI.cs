@@ -89,7 +89,11 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
     void CountRaiders()
     {
         StopCounting();
-        if (gameplayManager?.currentIsland.Target is not { } island) return;
+        if (gameplayManager?.currentIsland.Target is not { } island)
+        {
+            LoggerHelper.Info("InitEnemyNode error");
+            return;
+        }
         foreach (var squad in island.enemyFaction.squads)
         {
             enemyTotal += squad.agents.Count;

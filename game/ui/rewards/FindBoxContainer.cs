@@ -18,6 +18,7 @@ public sealed class FindBoxContainer : UIScreen
 
     public static void Open(FindBoxType box)
     {
+        LoggerHelper.Info(box == FindBoxType.GOLD ? "OnClickGoldBox" : "OnClickDiamondBox");
         var menu = FindBoxContainer.instance;
         menu.m_findBoxUI.SetBoxType(box);
         menu.OpenMenu();

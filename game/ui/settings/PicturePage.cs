@@ -38,7 +38,11 @@ static class PicturePage
             static () => (int)MathF.Round(Maths.InverseLerp(UserSettings.minSafeArea, 1, Settings.displaySafeArea) * edgeSteps),
             static step => Apply(s => s.displaySafeArea = Maths.Lerp(UserSettings.minSafeArea, 1, (float)step / edgeSteps)), page);
         Stain(menu.AddBoolWidget("SETTINGS/BLOOD", static () => Settings.showBlood, static on => Apply(s => s.showBlood = on), page));
-        menu.AddBoolWidget("SETTINGS/SHAKE", static () => Settings.shake, static on => Apply(s => s.SetShake(on)), page);
+        menu.AddBoolWidget("SETTINGS/SHAKE", static () => Settings.shake, static on =>
+        {
+            LoggerHelper.Info("OnShakeCilck");
+            return Apply(s => s.SetShake(on));
+        }, page);
     }
 
     static bool Apply(Action<UserSettings> change) => SettingsMenu.Apply(change);
