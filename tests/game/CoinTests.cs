@@ -31,9 +31,15 @@ public sealed class CoinTests : IDisposable
         if (amount == 7) play.Save("gold-spilt");
         play.Seconds(0.7);
         Assert.Equal(0, Island.enemyGold);
-        play.Seconds(3);
+        var lastSeen = Vector2.Zero;    // in parts of the screen
+        play.Until(() =>
+        {
+            if (Scenes.First<EnemyGoldPoolItem>() is not { } coin) return true;
+            lastSeen = LevelCamera.Instance.Camera.WorldToViewport(coin.Transform.Position).XY();
+            return false;
+        }, seconds: 3);
         Assert.Equal(amount, Island.enemyGold);
-        Assert.Empty(Scenes.Every<EnemyGoldPoolItem>());
+        Assert.InRange(Vector2.Distance(lastSeen, new(0.95f, 0.95f)), 0, 0.06f);    // the counter
     }
 
     [Fact]

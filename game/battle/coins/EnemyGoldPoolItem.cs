@@ -11,7 +11,7 @@ public sealed class EnemyGoldPoolItem : Component, IPoolable
     /// By how much the share of the remaining way grows that the coin flies in a sixtieth of a second, and the square of the distance at
     /// which it has arrived.
     /// </summary>
-    const float acceleration = 0.02f, arrivalSquared = 10;
+    const float acceleration = 0.02f, arrivalSquared = 0.1f;
 
     const float framesPerSecond = 60;
 
