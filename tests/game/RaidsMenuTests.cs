@@ -25,6 +25,9 @@ public sealed class RaidsMenuTests : IDisposable
         play.Click(Face(1));
         play.Drag(Face(2), Water(-2, 4));
         play.Drag(Face(4), Water(1, 0));
+        play.Frames(2);
+        var board = menu.Object.Child("Body")!.Child("Board")!;
+        Assert.All(board.AllBelow<AgentInfo>(), info => Assert.True(Bottom(info.text.Object) >= Bottom(board), "How many come is hidden"));
         play.Drag(Face(8), Water(10, 8));
         play.Drag(Water(1, 0.5f), Water(-1.2f, 8.5f));
         play.Seconds(0.5);
@@ -45,6 +48,8 @@ public sealed class RaidsMenuTests : IDisposable
 
         static IEnumerable<string> Laid() => RaidPlanningBoard.Instance.AllBelow<RaidWaveToken>().Where(static wave => wave.unitCount > 0)
             .Select(static wave => $"{wave.Name}: {string.Join("; ", wave.shipTokens.Select(static ship => ship.Name.Split(", ", 2)[1]))}");
+
+        static float Bottom(SceneObject thing) => ((RectTransform)thing.Transform).GetWorldRect().Min.Y;
 
         // From the upper left of the menu's body, in units of its layout
         Vector2 Pixel(float x, float y)

@@ -15,6 +15,9 @@ public sealed class RaidsMenu : UIScreen
 
     const float rim = 16, waveWidth = 8, waveHeight = 6, headline = 56, row = 104;
 
+    /// <summary>Room that faces aboard and the numbers below them need, measured down from the middle of the faces.</summary>
+    const float belowFaces = 84;
+
     static readonly Colour hull = Colour.Hex("7a5540");
 
     readonly List<AgentInfo> recruits = [];
@@ -204,6 +207,8 @@ public sealed class RaidsMenu : UIScreen
             place.SizeDelta = new Vector2(2 * ship.hullRadius, ship.hullLength) * unit;
             place.LocalPosition = OnTable(ship.Transform.Position);
             piece.shape.LineColour = ship == chosen ? Palette.lamp : Palette.ink;
+            // On ships that come first they move up, or the board's lower edge would hide how many are aboard
+            piece.Object.Child("Crew")!.Transform.LocalPosition = new(0, Math.Max(0, belowFaces - place.LocalPosition.Y), 0);
             piece.crew.Show(ship.agentTokens, static load => load.GetHashCode(), static (info, load) =>
             {
                 info.Show((int)load.agent!.Get<VikingAgent>()!.kind);
