@@ -224,7 +224,11 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     void OnBannerClicked(LoadoutUIListBanner banner)
     {
         var heroes = CollectAvailableHeroes().ToList();
-        if (CanChange(banner) && (banner.hero is not null || heroes.Count > 0)) replacePopup.ShowFor(banner, heroes);
+        if (CanChange(banner) && (banner.hero is not null || heroes.Count > 0))
+        {
+            replacePopup.ShowFor(banner, heroes);
+            if (InputHelpers.IsControllerType(ControllerKind.Mouse)) banner.hero?.harbinger!.Answer();
+        }
         else UiSounds.Post(UiSounds.error);
     }
 

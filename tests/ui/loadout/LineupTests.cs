@@ -141,6 +141,20 @@ public sealed class LineupTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_answers_a_click_on_his_banner()
+    {
+        SailTo(place: 1, won: 1);
+        var (before, answer) = (Sounds.Book, $"Sfx/Voices/{Banners[0].hero!.harbinger!.voice!.index}/Select");
+        Sounds.Book = new(("test.sound", $"event {answer}\n  loop 1\n  noise pink\n"));
+        try
+        {
+            Banners[0].button.OnClick();
+            Assert.True(Sounds.IsPlaying(answer));
+        }
+        finally { Sounds.Book = before; }
+    }
+
+    [Fact]
     public void Folded_stars_take_as_much_room_in_a_narrower_window()
     {
         SailTo(place: 1, won: 1);
