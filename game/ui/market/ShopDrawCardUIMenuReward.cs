@@ -14,7 +14,7 @@ public sealed class ShopDrawCardUIMenuReward : Component
     Image icon = null!;
     Label words = null!;
     GlowEffect light = null!;
-    SceneObject face = null!;
+    SceneObject face = null!, person = null!;
 
     public static ShopDrawCardUIMenuReward Build()
     {
@@ -25,6 +25,8 @@ public sealed class ShopDrawCardUIMenuReward : Component
         reward.words.BestFit = false;
         var shown = Marks.Icon(Place.InMiddle(picture, picture), "coin");
         reward.icon = shown.Get<Image>()!;
+        reward.person = new("Person", Place.All());
+        foreach (var part in Portrait.Framed(default)) reward.person.Add(part);
         reward.face = new("Face", Place.All())
         {
             GlowEffect.Behind(disc, out reward.light),
@@ -35,7 +37,7 @@ public sealed class ShopDrawCardUIMenuReward : Component
                     Radius = RoundedBox.Round, Colour = Palette.paper, Line = 5, LineColour = Palette.ink, CatchesPointer = false,
                 },
             },
-            shown,
+            shown, reward.person,
             new SceneObject("Tag", new RectTransform
             {
                 AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), SizeDelta = new(0, tag),
@@ -58,6 +60,9 @@ public sealed class ShopDrawCardUIMenuReward : Component
     {
         var thing = ShowResData.Create(new Thing(reward.Type, reward.Id, reward.RewardCount));
         icon.Sprite = Pictures.Named(thing.icon ?? "");
+        person.Active = reward.Type == ERewardType.HeroType;
+        icon.Object.Active = !person.Active;
+        if (person.Active) person.GetBelow<Portrait>()!.likeness = Portraits.Of(reward.Id);
         words.words = Words.Plain(thing.entryType == ERewardType.ResourceType ? $"×{thing.count}" : thing.label);
         light.glowColor = IsSpecial(reward) ? special : usual;
         light.Blink(2, 15, 60);

@@ -110,6 +110,22 @@ public sealed class MarketMenuTests
     }
 
     [Fact]
+    public void A_hero_out_of_a_chest_shows_his_face()
+    {
+        const int halla = 7;
+        using var play = InMarket("320x180");
+        var menu = ShopDrawCardUIMenu.instance;
+        Reward hero = new() { Type = ERewardType.HeroType, Id = halla, RewardCount = 1, Hero = new() { ConfigId = halla } },
+            coins = new() { Type = ERewardType.ResourceType, Id = 1, RewardCount = 5, Resource = new() { ConfigId = 1, Count = 5 } };
+        foreach (var won in (Reward[][])[[hero, coins], [coins, hero]])    // the next chest shows its things in the same places
+        {
+            menu.Show(Market.Object.AllBelow<ShopTreasureChestInfo>().First(), new() { Reward = { won } }, time: 1);
+            play.Frames();
+            Assert.Equal(Portraits.Of(halla), Assert.Single(menu.AllBelow<Portrait>()).likeness);
+        }
+    }
+
+    [Fact]
     public void Words_that_explain_a_thing_go_with_the_screen_that_showed_it()
     {
         using var play = InMarket("320x180");
