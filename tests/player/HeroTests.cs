@@ -1,5 +1,7 @@
+using Google.Protobuf.WellKnownTypes;
 using Proto;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
 
 namespace Tests.Player;
 
@@ -68,6 +70,17 @@ public sealed class HeroTests : PlayerTest
         Player.UpdateHarbinger(Hero(101, eira, HeroClass.PIKEMEN, 2));
         Assert.Null(Eira.equip);
         Assert.NotNull(Eira.skill);
+    }
+
+    [Fact]
+    public void What_comes_out_of_a_thing_that_he_uses_is_there_without_a_card()
+    {
+        var cards = 0;
+        RewardManager.Instance.menu = (_, _, _) => cards++;
+        var coins = new Reward { Type = ERewardType.ResourceType, RewardCount = 30, Resource = new() { ConfigId = 1, Count = 150 } };
+        var reply = new UseItemResponse { RewardList = new() { Reward = { coins } } };
+        new UseItemCommand(101, 5).HandleSuccess(new() { Detail = Any.Pack(reply) });
+        Assert.Equal((150, 0), (Player.GetGold().count, cards));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class UseItemCommand(long heroUuid, int itemId)
 {
     protected override void Apply(UseItemResponse reply)
     {
-        RewardManager.Instance.ApplyRewards(reply.RewardList, showMenu: true);
+        RewardManager.Instance.ApplyRewards(reply.RewardList, showMenu: false);
         if (reply.Equip is not null) DataManager.Player?.UpdateHarbingerEquip(heroUuid, reply.Equip);
         if (reply.Hero is not null) DataManager.Player?.UpdateHarbinger(reply.Hero);
     }
