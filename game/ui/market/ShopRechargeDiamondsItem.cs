@@ -82,8 +82,12 @@ public sealed class ShopRechargeDiamondsItem : Component
     /// <summary>A store that never answers keeps nobody from trying again later.</summary>
     protected override void OnEnable() => isPaying = false;
 
-    protected override void OnUpdate() =>
+    protected override void OnUpdate()
+    {
+        // A card ends without a word from the server. Places in which nothing is sold have no row
+        if (m_DayDiamondsIcon.Object.Active && !PrivilegeManager.HasGemsToday && rechargeRow is { } row) SetRow(row);
         buyBtn.disabled = m_DayDiamondsIcon.disabled = isPaying || request.isUnderWay;
+    }
 
     void OnBuyBtnClick()
     {

@@ -3,11 +3,11 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Keeps the dots that say "something new". All conditions are asked anew whenever the server has said something.</summary>
 public sealed class RedPointSystem : Singleton<RedPointSystem>
 {
-    /// <summary>What comes about by time alone, and is asked each second: barns fill, and chests get free.</summary>
+    /// <summary>What comes about by time alone, and is asked each second: barns fill, chests get free, and month cards end.</summary>
     static readonly RedPointCondition[] timed =
     [
         RedPointCondition.HarvestIsFull, RedPointCondition.ShopHasGoldBox, RedPointCondition.ShopHasSilverBox,
-        RedPointCondition.ShopHasAdBox,
+        RedPointCondition.ShopHasAdBox, RedPointCondition.HasReceiveMonthCard,
     ];
 
     readonly Dictionary<(RedPointSlot, long), RedPointNode> nodes = [];

@@ -79,6 +79,17 @@ public sealed class TrialStoreTests : IDisposable
         Assert.False(news.Active);
         play.Seconds(0.5);
         play.Save("market/month-card");
+
+        // A card ends without a word from the server
+        DataManager.Instance.UpdateRechargeData(new() { RechargeId = Recharges.monthCard, ExpireTime = ServerClock.NowMs + 2000 });
+        DataManager.changes++;
+        play.Frames(2);
+        var gift = card.Object.Child("Today")!;
+        Assert.Equal((true, true), (news.Active, gift.Active));
+        play.WaitFor(static () => !PrivilegeManager.HasGemsToday);
+        play.Seconds(1.1);
+        Assert.Equal((false, false), (news.Active, gift.Active));
+
         PhysicalAdCanvas.Open();
         play.Seconds(0.5);
         play.Save("market/bread-with-films");
