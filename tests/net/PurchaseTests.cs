@@ -67,6 +67,7 @@ public sealed class PurchaseTests : NetTest
         platform.Pay("8", "key", (success, _) => heard.Add("bought " + success));
         Until(() => heard.Exists(static line => line.StartsWith("bought")));
         Assert.Equal(expected, string.Join(", ", heard));
+        Assert.Equal(heard.Count > 1 ? [] : [LocalizationHelpers.Translate("Error/1")], tips);
         Assert.DoesNotContain(LoadingManager.Instance.Requests, static request => request.reason == LoadingReason.PAYMENT);
     }
 

@@ -34,7 +34,11 @@ public abstract class StorePlatform : SdkPlatform
         }
         Order(account, rechargeId, orderKey, order =>
         {
-            if (order is null || !pendingOrders.TryAdd(order, onDone)) onDone(false, 0);
+            if (order is null || !pendingOrders.TryAdd(order, onDone))
+            {
+                LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("Error/1"));
+                onDone(false, 0);
+            }
             else pay(ProductOf(rechargeId), order, orderKey, static () => { }, code => GameMaster.PostToMainThread(() =>
             {
                 LoggerHelper.Error($"Pay Failed:{code}", isShowStack: false);
