@@ -18,9 +18,12 @@ public sealed class FindBoxManager : Component
     /// <summary>The chest of coins.</summary>
     public SceneObject m_UIboxCollider2 { get; } = Chest(FindBoxType.GOLD, "chest-gold", side: 1);
 
-    static bool diamondAvailable => CanOpen(FindBoxType.DIAMOND);
+    /// <summary>Whether a developer has switched a chest: then it is there while there is no film, and else is not.</summary>
+    bool isDiamondSwitched, isGoldSwitched;
 
-    static bool goldAvailable => CanOpen(FindBoxType.GOLD);
+    bool diamondAvailable => CanOpen(FindBoxType.DIAMOND, isDiamondSwitched);
+
+    bool goldAvailable => CanOpen(FindBoxType.GOLD, isGoldSwitched);
 
     public static SceneObject Build(CampaignMapLevelNodes nodes)
     {
@@ -38,10 +41,17 @@ public sealed class FindBoxManager : Component
             () => FindBoxContainer.Open(type), Marks.Icon(Place.All(16), picture));
     }
 
-    static bool CanOpen(FindBoxType box)
+    static bool CanOpen(FindBoxType box, bool isSwitched)
     {
         var film = FindBoxUI.FilmOf(box);
-        return ADManager.Instance.IsAvailable(film) && ADTimerManager.GetRemainingSeconds(film) == 0;
+        return ADManager.Instance.IsAvailable(film) != isSwitched && ADTimerManager.GetRemainingSeconds(film) == 0;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!GameLauncher.isDebug || !CampaignMapUI.instance.isTop) return;
+        isGoldSwitched ^= Controllers.Keyboard[Key.U].Pressed;
+        isDiamondSwitched ^= Controllers.Keyboard[Key.I].Pressed;
     }
 
     /// <summary>After the islands have moved.</summary>

@@ -151,11 +151,22 @@ public sealed class TrialStoreTests : IDisposable
         play.Frames(2);
         Assert.False(chest.Active);
         Assert.True(shore.m_UIboxCollider1.ActiveInScene);
+
+        // Developers take the other one away with a key, and bring it back
+        RewardManagerUIMenu.instance.CloseMenu();
+        FindBoxContainer.instance.CloseMenu();
+        foreach (var (isDebug, isThere) in ((string, bool)[])[("0", true), ("1", false), ("1", true)])
+        {
+            ConfigReader.Instance.SetValue(ClientConstants.SETTING, ClientConstants.IS_DEBUG, isDebug);
+            play.Press(Key.I);
+            Assert.Equal(isThere, shore.m_UIboxCollider1.ActiveInScene);
+        }
     }
 
     public void Dispose()
     {
         Set("");
+        ConfigReader.Instance.SetValue(ClientConstants.SETTING, ClientConstants.IS_DEBUG, "0");
         PlatformSdk.Pay = null;
     }
 }
