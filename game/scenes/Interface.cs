@@ -54,8 +54,8 @@ static class Interface
                     VoyageTrainingMenu.Build(),
                     VoyageEndMenu.Build(),
                 },
-                BackButton(manager),
                 TopCommonResource.Build(manager),
+                BackButton(manager),    // above the purses, which reach it on a tall screen if they are very full
                 HeroIconPoolManager.Build(),
                 BaseItemManager.Build(),
 

@@ -75,6 +75,20 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_way_back_can_be_pressed_however_full_the_purses_are()
+    {
+        using var play = new Play("--size", "480x800") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        foreach (var purse in (PlayerChangeKind[])[PlayerChangeKind.Gold, PlayerChangeKind.Diamond, PlayerChangeKind.DivineEssence])
+            DataManager.Player!.SetAttribute(purse, 123_456);
+        DataManager.Player!.GetPhysical().count = 30;    // how long the next loaf takes stands there, too
+        SuperUpgradeMenu.instance.OpenMenu();
+        play.Seconds(1.5);
+        play.Click(UIManager.Instance.GetBelow<UICommonBackButton>()!.Transform.Position.XY());
+        Assert.False(SuperUpgradeMenu.instance.isOpen);
+    }
+
+    [Fact]
     public void Pause_holds_the_battle_and_leads_out_of_it()
     {
         LocalizationHelpers.Reset();
