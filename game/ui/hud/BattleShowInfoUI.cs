@@ -46,6 +46,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
             if (squad.HeroAgent is { } hero) hero.DespawnedAt += place => heroStar.Play(() => place);
         };
         zoomSlider.Changed += OnViewSliderChange;
+        gameplayManager.levelPauser.pausedChanged += paused => zoomSlider.Interactable = !paused;    // a finger may still hold it
         ZoomVisibility.SetVisible(false, instant: true);
     }
 

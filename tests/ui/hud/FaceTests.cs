@@ -129,6 +129,38 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
         }
     }
 
+    /// <summary>The pause menu lies over a picture of the island that doesn't move.</summary>
+    [Fact]
+    public void A_zoom_scale_that_is_still_held_in_a_pause_leaves_the_view_as_it_is()
+    {
+        var (view, pauser) = (LevelCamera.Instance, IslandGameplayManager.Instance.levelPauser);
+        var (before, knob) = (view.GetViewWidth(), Scenes.Every<BattleShowInfoUI>().Single().zoomSlider.Knob!);
+        view.Get<CameraZoomer>()!.ZoomTo(before / 2);
+        island.play.Seconds(0.5);
+        var place = knob.TransformPoint(knob.Rect.Centre.WithZ()).XY();
+        InputQueue.MoveMouse(place);
+        island.play.Frames();
+        InputQueue.Press(PointerButton.Left);
+        Pull(10);
+        var width = view.GetViewWidth();
+        Assert.NotEqual(before / 2, width, 0.01f);
+        pauser.SetPaused(true);
+        Pull(20);
+        Assert.Equal(width, view.GetViewWidth());
+        pauser.Release();
+        Pull(30);
+        Assert.NotEqual(width, view.GetViewWidth(), 0.01f);
+        InputQueue.Release(PointerButton.Left);
+        view.Get<CameraZoomer>()!.ZoomTo(before);
+        island.play.Seconds(2);
+
+        void Pull(float way)
+        {
+            InputQueue.MoveMouse(place - new Vector2(way, 0));
+            island.play.Frames(2);
+        }
+    }
+
     [Fact]
     public void The_wheel_goes_on_turning_the_view_nearer_where_the_zoom_scale_appears()
     {
