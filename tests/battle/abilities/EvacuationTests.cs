@@ -101,6 +101,20 @@ public sealed class EvacuationTests
     }
 
     [Fact]
+    public void A_ship_whose_squad_loses_its_hero_on_the_beach_is_free_for_others()
+    {
+        using var play = Play.OnIsland(level: 2, hasRaiders: true);
+        var (squad, away, place) = SendAboard(play, people: 3);
+        var hero = squad.HeroAgent!;
+        play.Until(() => place.BoardedCount > 0 && !place.IsBoarded(hero), seconds: 60, frame: 0.03);
+        hero.Despawn();
+        play.Seconds(1);
+        Assert.Equal((EvacuationState.None, false), (away.evacuationState, away.IsActive));
+        Assert.True(place.IsAvailable(0));
+        Assert.All(squad.agents, static soldier => Assert.True(soldier.navPos.hasIsland));
+    }
+
+    [Fact]
     public void Nobody_flees_from_an_island_that_is_saved_meanwhile()
     {
         using var play = Play.OnIsland(level: 2, hasRaiders: true);

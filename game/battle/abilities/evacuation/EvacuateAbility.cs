@@ -250,7 +250,7 @@ public sealed class EvacuateAbility : TargetableAbility
         if (squad.IsSelected && !IsActive) RefreshTargets();
         if (targetLocation is null) return;
         targetLocation.RemoveBoarded(soldier);
-        if (squad.agents.Count == 0 || soldier == squad.HeroAgent) Cancel();    // the soldiers who are left are free for other things
+        if (!squad.hasActiveAgents) Cancel();    // without a hero nobody leaves, and the ship is there for others
     }
 
     sealed class ShipCursor(EvacuateAbility ability) : PlaceCursor<SquadEvacuationLocation>(ability)
