@@ -5,12 +5,14 @@ public static class LevelTable
 {
     static bool hasComplained;
 
-    /// <summary>The entry for a squad's level. Squads beyond the table's ends fight like those at its ends.</summary>
+    /// <summary>
+    /// The entry for a squad's level. Squads beyond the table's ends fight like those at its ends. A single entry is meant for all levels.
+    /// </summary>
     /// <param name="firstLevel">The level of the first entry. Untrained squads have level 0 and use that entry, too.</param>
     public static T AtLevel<T>(this T[] table, int level, int firstLevel)
     {
         var index = level - firstLevel;
-        if (index >= table.Length && !hasComplained)
+        if (index >= table.Length && table.Length > 1 && !hasComplained)
         {
             hasComplained = true;
             Log.Warning($"A table of {table.Length} levels was asked for level {level}. Its last one holds");
