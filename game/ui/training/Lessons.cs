@@ -168,7 +168,9 @@ static class Lessons
         };
         if (figures is not var (what, values)) return [];
         var next = level < values.Count ? Numerals.Short(values[level]) : null;
-        return [level == 0 ? new(what, next!) : new(what, Numerals.Short(values[level - 1]), next)];
+        if (level == 0) return [new(what, next!)];
+        var now = Numerals.Short(values[level - 1]);
+        return [new(what, now, next == now ? null : next)];    // a level may better something else
     }
 
     // The hero himself, and what he can use up

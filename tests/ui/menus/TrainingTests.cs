@@ -221,6 +221,21 @@ public sealed class TrainingTests : NetTest
         Assert.StartsWith("Nobody gets past a row of spears", Said("Body/Rows/Story"));
     }
 
+    /// <summary>The second level of the pots bursts harder. There are as many as before.</summary>
+    [Fact]
+    public void An_arrow_leads_only_to_a_number_that_changes()
+    {
+        HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, 2)!.AbilityPrefab = Gear.firePot.Object;
+        foreach (var (level, told) in ((int, string)[])[(1, "Uses per island|2"), (2, "Uses per island|2|3")])
+        {
+            var hero = Eira(HeroClass.PIKEMEN, 1);
+            hero.Equip = new() { ConfigId = 2, Level = level };
+            Say(hero, coins: 5000);
+            Press("Slots/Item");
+            Assert.Equal(told, Said("Body/Rows/Changes"));
+        }
+    }
+
     [Fact]
     public void Only_what_heroes_of_the_line_up_need_is_marked()
     {
