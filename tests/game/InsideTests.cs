@@ -77,6 +77,22 @@ public sealed class InsideTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_with_more_lines_than_the_list_can_be_read_to_its_end()
+    {
+        using var play = new Play("--size", "960x540") { isHidden = true };
+        play.OpenChart();
+        setting.Set(ClientConstants.IS_DEBUG, "1");
+        play.Press(Key.F4);
+        Type(play, "user stats");
+        var lines = UIManager.Instance.GetBelow<InsideMenu>()!.GetBelow<ScrollView>()!;
+        for (var i = 0; i < 30; i++) play.Press(Key.Down);
+        play.Seconds(1);
+        var last = lines.AllBelow<Label>().Single(static label => label.Value.Contains("Beserker"));
+        Assert.True(((RectTransform)lines.Transform).GetWorldRect().Contains(last.Transform.Position.XY()));
+        play.Save("inside/answer");
+    }
+
+    [Fact]
     public void Classes_tell_what_they_do_as_long_as_somebody_wants_to_know()
     {
         using var play = Play.OnIsland(0, hasRaiders: true, size: "960x540");

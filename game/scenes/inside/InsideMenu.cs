@@ -9,7 +9,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class InsideMenu : UIScreen
 {
-    const float width = 760, inset = 36, field = 88, row = 40, letters = 30;
+    const float width = 760, inset = 36, field = 88, row = 40, letters = 30, ring = 18;
 
     static readonly InputActionReference toggle = "ShowInside";
 
@@ -40,6 +40,7 @@ public sealed class InsideMenu : UIScreen
 
     InputField input = null!;
     Rows<Line> list = null!;
+    ScrollView window = null!;
 
     /// <summary>What the last command had to say. It stands in the list until something else is typed.</summary>
     string answer = "";
@@ -68,17 +69,16 @@ public sealed class InsideMenu : UIScreen
     public static SceneObject Build()
     {
         var menu = new InsideMenu { _wantsBackButton = false };
-        var lines = new SceneObject("Lines", Place.At(inset, inset + field + 16, width - 2 * inset, menu.views.Length * row))
-        {
-            new ColumnLayout(),
-        };
-        menu.list = new(lines, Line.Make);
+        var lines = Panels.ScrollList(
+            Place.At(inset - ring, inset + field + 16 - ring, width - 2 * (inset - ring), menu.views.Length * row + 2 * ring));
+        lines.Child("Rows")!.Get<ColumnLayout>()!.Padding = Border.All(ring);    // the ring of the focus goes around the lines
+        (menu.list, menu.window) = (new(lines.Child("Rows")!, Line.Make), lines.Get<ScrollView>()!);
         var line = Controls.Field("Input", Place.At(inset, inset, width - 2 * inset, field), Words.Plain("Type a command"));
         menu.input = line.GetBelow<InputField>(inactive: true)!;
         menu.input.Changed += _ => menu.Ask("");
         menu.input.Shortcuts = menu.Answer;
         var screen = Screens.Open("Inside", Place.Band(), menu, new SceneObject("Panel",
-            Place.At(48, 120, width, 2 * inset + field + 16 + menu.views.Length * row)) { Panels.Sheet(Panels.largeRadius), line, lines });
+            Place.At(48, 120, width, 2 * inset + field + 16 + menu.views.Length * row)) { Panels.Sheet(Panels.largeRadius), lines, line });
         var answers = new SceneObject("Answers", Place.All());
         foreach (var (_, view) in menu.views)
         {
@@ -110,6 +110,7 @@ public sealed class InsideMenu : UIScreen
         this.answer = answer;
         SetFocus(null);
         Refresh();
+        window.VerticalPosition = 1;
     }
 
     void Refresh()
@@ -119,7 +120,7 @@ public sealed class InsideMenu : UIScreen
         var commands = input.Value == "" ? [] : DebugConsole.Suggest(input.Value).Select(line => (line, false, (Action)(() => Do(line))));
         var told = answer.Split('\n').Select(static line => (line, false, (Action)(static () => { })));
         var number = 0;
-        list.Show((answer == "" ? commands.Concat(questions) : told).Take(views.Length), _ => number++, static (line, entry) =>
+        list.Show(answer == "" ? commands.Concat(questions).Take(views.Length) : told, _ => number++, static (line, entry) =>
         {
             line.words.words = Words.Plain(entry.Item1);
             line.press = entry.Item3;
