@@ -70,6 +70,7 @@ public sealed class UpgradeInfo : Component
             {
                 made, new SceneObject("Ground", Place.At(0, 0, raider, raider)) { ground }, face,
                 new SceneObject("Count", Place.At(raider + 6, 0, raiderCell - raider - 6, raider)) { made.count },
+                new SceneObject("Touch", Place.All()) { new EmptyGraphic() },
             }, ground, () =>
             {
                 if (made.kind is { } known) BaseItemManager.Instance.Explain(made.picture, known.NameKey, known.DescKey);

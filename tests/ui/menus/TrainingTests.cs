@@ -287,6 +287,20 @@ public sealed class TrainingTests : NetTest
     }
 
     [Fact]
+    public void Raiders_on_the_card_can_be_pressed_by_the_pointer_too()
+    {
+        DataManager.Player!.AddKills(eira, 1, 12);
+        Press("Hero/Morale");
+        Frames(60);    // the card slides in
+        menu.Object.Child("Sheet/Info/Body")!.Get<ScrollView>()!.NormalisedPosition = Vector2.Zero;
+        Frames();
+        var raiders = menu.Object.Child("Sheet/Info/Body/Rows/Raiders/Faces")!.Children[0];
+        var place = (RectTransform)raiders.Transform;
+        var hit = Canvases.OverScreen.Order.HitTest(place.TransformPoint(new(place.Rect.Centre, 0)).XY());
+        Assert.Same(raiders, hit?.Object.GetAbove<UIClickable>()?.Object);
+    }
+
+    [Fact]
     public void A_fresh_start_says_which_class_comes()
     {
         const int freshStart = 4;
