@@ -47,6 +47,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
     AgentState contentsState = null!, snappingState = null!, draggingState = null!;
     FloatTargetAnimator offsetAnimator = null!;
     bool initialized, recenterPending = true, itemsChanged;
+    int draggedBy;
     float grabOffset;
 
     public event Action<int>? onTargetChanged;
@@ -282,21 +283,25 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
     public void OnDragStart(PointerEvent e)
     {
         if (items.Count == 0 || !DeficiencyOnDrag && focusLast - focusFirst >= items.Count - 1) return;
+        if (draggingState.isActive) return;    // a second finger would tear the list away from the first
+        draggedBy = e.PointerId;
         grabOffset = PointerToSlotPosition(e.Position) - currentOffset;
         draggingState.Activate();
     }
 
     public void OnDrag(PointerEvent e)
     {
-        if (!draggingState.isActive) return;
+        if (!IsDraggedBy(e)) return;
         ApplyOffset(PointerToSlotPosition(e.Position) - grabOffset);
         UpdateItemFlags((int)MathF.Round(currentOffset));
         onScrolled?.Invoke(currentOffset);
     }
 
+    bool IsDraggedBy(PointerEvent e) => draggingState.isActive && e.PointerId == draggedBy;
+
     public void OnDragEnd(PointerEvent e)
     {
-        if (!draggingState.isActive) return;
+        if (!IsDraggedBy(e)) return;
         var rest = currentOffset;
         snappingState.Activate();
         // Speeds use real time, because lists are pulled in a paused game too.

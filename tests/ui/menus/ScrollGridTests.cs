@@ -101,6 +101,29 @@ public sealed class ScrollGridTests : InterfaceTest
     }
 
     [Fact]
+    public void A_second_finger_does_not_take_it_from_the_first()
+    {
+        Add(9);
+        Vector2 first = grid.Transform.Position.XY(), second = first + new Vector2(200, 0);
+        InputQueue.BeginTouch(1, first);
+        InputQueue.BeginTouch(2, second);
+        Frames();
+        InputQueue.MoveTouch(1, first -= new Vector2(50, 0));
+        Frames();
+        InputQueue.MoveTouch(2, second += new Vector2(50, 0));
+        Frames();
+        InputQueue.MoveTouch(1, first -= new Vector2(50, 0));
+        Frames();
+        Assert.Equal(-0.5f, grid.currentOffset, 0.01f);    // the way up to the start of the drag doesn't count
+        InputQueue.EndTouch(2, second);
+        Frames();
+        InputQueue.MoveTouch(1, first -= new Vector2(50, 0));
+        Frames();
+        Assert.Equal(-1, grid.currentOffset, 0.01f);
+        InputQueue.EndTouch(1, first);
+    }
+
+    [Fact]
     public void Filled_anew_it_holds_each_item_once_and_an_empty_one_has_no_focus()
     {
         Assert.Null(grid.ItemAtFocus(0));
