@@ -23,23 +23,37 @@ public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
     public UIClickable decrementClick = null!, incrementClick = null!;
 
     readonly List<Label> labels = [];
+
+    /// <summary>The options that have labels.</summary>
+    string[] named = [];
+
     Colour textColour;
     float targetPosition, shownPosition;
 
     public void OnWidgetInit(Widget widget)
     {
-        foreach (var option in this.widget.options)
-        {
-            var copy = valueReference.Object.Parent!.InstantiateUnder(valueReference);
-            copy.Object.Active = false;
-            // A number among keys of texts, such as a frame rate, is the same in every language.
-            copy.words = this.widget.localized && !int.TryParse(option, out _) ? option : Words.Plain(option);
-            labels.Add(copy);
-        }
+        NameOptions();
         valueReference.Object.Active = false;
         textColour = valueReference.Colour;
         this.widget.ValueChanged += Slide;
         this.widget.Refreshed += JumpTo;
+    }
+
+    /// <summary>Makes the labels, anew if the row has got other options, such as the sizes of another display.</summary>
+    void NameOptions()
+    {
+        if (named == widget.options) return;
+        named = widget.options;
+        foreach (var label in labels) label.Object.Destroy();
+        labels.Clear();
+        foreach (var option in named)
+        {
+            var copy = valueReference.Object.Parent!.InstantiateUnder(valueReference);
+            copy.Object.Active = false;
+            // A number among keys of texts, such as a frame rate, is the same in every language.
+            copy.words = widget.localized && !int.TryParse(option, out _) ? option : Words.Plain(option);
+            labels.Add(copy);
+        }
     }
 
     protected override void OnDestroy()
@@ -71,6 +85,7 @@ public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
 
     void JumpTo(int value)
     {
+        NameOptions();
         if (labels.Count == 0) return;
         SetTarget(value);
         shownPosition = targetPosition;

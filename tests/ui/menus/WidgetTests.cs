@@ -145,6 +145,19 @@ public sealed class WidgetTests : MenuTest
         Assert.True(menu.scale.Object.Active);
     }
 
+    /// <summary>As when the game is moved to another display, which offers other sizes.</summary>
+    [Fact]
+    public void A_row_with_other_options_than_before_shows_their_names()
+    {
+        menu.select.SetOptions(["d", "e", "f", "g"], localized: false);
+        menu.choice = 3;
+        menu.select.Refresh();
+        Assert.Equal("g", Names(menu.select));
+        menu.select.StepDown();
+        Frames(40);
+        Assert.Equal("f", Names(menu.select));
+    }
+
     [Fact]
     public void A_list_of_options_opens_on_the_present_one_and_takes_another()
     {
