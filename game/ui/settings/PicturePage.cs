@@ -34,15 +34,42 @@ static class PicturePage
         menu.AddMultiSelectWidget("SETTINGS/SMOOTH_EDGES", smoothEdges, optionsAreTerms: true,
             static () => (int)Settings.antiAliasingLevel,
             static index => Apply(s => s.antiAliasingLevel = (UserSettings.AntiAliasing)index), page);
-        menu.AddIntWidget("SETTINGS/SCREEN_EDGE",
-            static () => (int)MathF.Round(Maths.InverseLerp(UserSettings.minSafeArea, 1, Settings.displaySafeArea) * edgeSteps),
-            static step => Apply(s => s.displaySafeArea = Maths.Lerp(UserSettings.minSafeArea, 1, (float)step / edgeSteps)), page);
+        AddScreenEdge(menu, page);
         Stain(menu.AddBoolWidget("SETTINGS/BLOOD", static () => Settings.showBlood, static on => Apply(s => s.showBlood = on), page));
         menu.AddBoolWidget("SETTINGS/SHAKE", static () => Settings.shake, static on =>
         {
             LoggerHelper.Info("OnShakeCilck");
             return Apply(s => s.SetShake(on));
         }, page);
+    }
+
+    /// <summary>
+    /// Adds the scale that says how much of the screen the menus use. It stands in one itself: it only moves when the pointer has let it
+    /// go, or it would jump to and fro below it.
+    /// </summary>
+    static void AddScreenEdge(GeneratedMenu menu, Transform page)
+    {
+        int? wish = null;
+        var row = menu.AddIntWidget("SETTINGS/SCREEN_EDGE",
+            () => wish ?? (int)MathF.Round(Maths.InverseLerp(UserSettings.minSafeArea, 1, Settings.displaySafeArea) * edgeSteps),
+            step =>
+            {
+                wish = step;
+                return true;
+            }, page);
+        var scale = row.Get<Slider>()!;
+        row.WithOnReevaluate(() =>
+        {
+            if (!scale.IsHeld) Fulfil();
+        });
+        menu.closed += Fulfil;    // the pointer may still hold it
+
+        void Fulfil()
+        {
+            if (wish is not { } step) return;
+            wish = null;
+            Apply(s => s.displaySafeArea = Maths.Lerp(UserSettings.minSafeArea, 1, (float)step / edgeSteps));
+        }
     }
 
     static bool Apply(Action<UserSettings> change) => SettingsMenu.Apply(change);

@@ -108,6 +108,42 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void The_scale_for_the_screen_edge_stays_below_the_pointer_that_pulls_it()
+    {
+        Open("Picture");
+        var row = Menu.AllBelow<IntWidget>().Single(static row => row.label!.words.text == "SETTINGS/SCREEN_EDGE");
+        var track = ((RectTransform)row.Object.Child("Track")!.Transform).GetWorldRect();
+        var place = new Vector2(track.Max.X - 2, track.Centre.Y);
+        var values = new List<int>();
+        InputQueue.MoveMouse(place);
+        play.Frames();
+        InputQueue.Press(PointerButton.Left);
+        for (; place.X > track.X - 5; place.X--)
+        {
+            InputQueue.MoveMouse(place);
+            play.Frames();
+            if (values.LastOrDefault(-1) != row.Value) values.Add(row.Value);
+        }
+        Assert.Equal([10, 9, 8, 7, 6, 5, 4, 3, 2, 1, 0], values);
+        InputQueue.Release(PointerButton.Left);
+        play.Frames(2);
+        Assert.Equal((0, UserSettings.minSafeArea), (row.Value, Profile.settings.displaySafeArea));
+        row.SwitchEnds();
+        play.Frames(2);
+        Assert.Equal(1, Profile.settings.displaySafeArea);
+
+        // Esc keeps it, too, while the pointer still holds the scale.
+        InputQueue.MoveMouse(track.Centre);
+        play.Frames();
+        InputQueue.Press(PointerButton.Left);
+        play.Frames(2);
+        play.Press(Key.Escape);
+        Assert.Equal((false, false), (Menu.isOpen, Profile.settings.dirty));
+        Assert.InRange(Profile.settings.displaySafeArea, 0.94f, 0.96f);
+        InputQueue.Release(PointerButton.Left);
+    }
+
+    [Fact]
     public void Keys_change_name_who_has_them_and_go_back()
     {
         Open("Keys");
