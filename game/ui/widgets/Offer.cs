@@ -38,7 +38,8 @@ public sealed class Offer : Component
         offer = new() { words = Lettering.Name(words, Lettering.mainButton) };
         offer.words.BestFit = false;
         var control = Controls.Button("Buy", place, default, buy, leads: true);
-        var content = new SceneObject("Offer", Place.All())
+        var middle = new RectTransform { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 1), SizeDelta = default };
+        var content = new SceneObject("Offer", middle)
         {
             (offer.line = new() { Spacing = 28, Alignment = new(0.5f) }), new SceneObject("Words", new RectTransform()) { offer.words },
         };
@@ -92,7 +93,10 @@ public sealed class Offer : Component
             if (invites) prices[i].Invite(!button.disabled);
             ((RectTransform)prices[i].Transform).SizeDelta = new(priceHeight + 8 + prices[i].text.PreferredWidth, priceHeight);
         }
-        var room = ((RectTransform)button.Transform).Size.X - 2 * side;
-        line?.Transform.LocalScale = new(Math.Min(1, room / line.Wish(0).Preferred));
+        if (line is null) return;
+        // All of a long line becomes smaller. If it were no wider than the button, its words would first give way to the price.
+        var (room, length) = (((RectTransform)button.Transform).Size.X - 2 * side, line.Wish(0).Preferred);
+        ((RectTransform)line.Transform).SizeDelta = new(length, 0);
+        line.Transform.LocalScale = new(Math.Min(1, room / length));
     }
 }
