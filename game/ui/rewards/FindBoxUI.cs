@@ -13,6 +13,9 @@ public sealed class FindBoxUI : Component, IGameSetup
     /// <summary>Seconds that a player need not wait any more before a film.</summary>
     const int soon = 2;
 
+    /// <summary>Distance of the button's words from its ends, and from the one where a film's sign stands.</summary>
+    const float side = 44, besideSign = 116;
+
     // Set by Build
 
     public UIClickable watchAdButton = null!;
@@ -22,8 +25,8 @@ public sealed class FindBoxUI : Component, IGameSetup
 
     FindBoxType boxType;
 
-    /// <summary>What the button shows: the seconds to wait, and whether there is a film at all.</summary>
-    (int wait, bool isAvailable)? shown;
+    /// <summary>What the button shows: the seconds to wait, whether it can open the chest at all, and whether that takes a film.</summary>
+    (int wait, bool isAvailable, bool isFilm)? shown;
 
     Film film => FilmOf(boxType);
 
@@ -36,7 +39,7 @@ public sealed class FindBoxUI : Component, IGameSetup
         {
             watchAdText = Lettering.Name(openTerm, Lettering.mainButton),
             rewardText = Lettering.Name(Words.Plain(""), Lettering.panelTitle),
-            tvImage = Marks.Mark(RectTransform.At(new(0, 0.5f), new(60), new(44, 0)), "film"),
+            tvImage = Marks.Mark(RectTransform.At(new(0, 0.5f), new(60), new(side, 0)), "film"),
             goldNode = Chest("GoldNode", "chest-gold"), diamondNode = Chest("DiamondNode", "chest-silver"),
             goldIcon = Marks.Icon(new() { SizeDelta = new(84) }, "coin"), diamondIcon = Marks.Icon(new() { SizeDelta = new(84) }, "gem"),
         };
@@ -44,9 +47,7 @@ public sealed class FindBoxUI : Component, IGameSetup
         var button = Controls.Control("WatchADBtn", Place.InMiddle(520, 124, -334),
             new ControlLook { leads = true }, press: null, box.tvImage);
         // The words stand beside the content, which pales while the button is closed: the player wants to read how long it takes.
-        var words = Place.All();
-        (words.OffsetMin, words.OffsetMax) = (new(116, 0), new(-44, 0));
-        button.Child("Face")!.Add(new SceneObject("Text", words) { box.watchAdText });
+        button.Child("Face")!.Add(new SceneObject("Text", Place.Between(besideSign, side)) { box.watchAdText });
         var progress = ProgressBarItem.Build(Place.InMiddle(width, 88, -208));
         (box.watchAdButton, box.adProgress) = (button.Get<UIClickable>()!, progress.Get<ProgressBarItem>()!);
         return new("Container", Place.All())
@@ -99,10 +100,12 @@ public sealed class FindBoxUI : Component, IGameSetup
     /// <summary>The button opens the chest, shows how long the player has to wait, or says that there is no film.</summary>
     void RefreshButton()
     {
-        tvImage.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
         var (wait, isAvailable) = (ADTimerManager.GetRemainingSeconds(film), ADManager.Instance.IsAvailable(film));
-        if (shown == (wait, isAvailable)) return;
-        shown = (wait, isAvailable);
+        var isFilm = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
+        if (shown == (wait, isAvailable, isFilm)) return;
+        shown = (wait, isAvailable, isFilm);
+        tvImage.Active = isFilm;
+        ((RectTransform)watchAdText.Transform).OffsetMin = new(isFilm ? besideSign : side, 0);
         var countingDown = wait > 0;
         watchAdButton.disabled = countingDown || !isAvailable;
         watchAdText.words = countingDown ? Words.Plain(ServerClock.Roughly(wait * 1000L)) : isAvailable ? openTerm : noFilmTerm;

@@ -150,6 +150,10 @@ public sealed class FilmGiftTests
         DataManager.Instance.SyncRechargeData([new() { RechargeId = 8, ExpireTime = ServerClock.NowMs + 60_000 }]);
         play.Frames();
         Assert.False(sign.Enabled);
+
+        FindBoxContainer.Open(FindBoxType.GOLD);
+        var words = (RectTransform)FindBoxContainer.instance.m_findBoxUI.watchAdText.Transform;
+        Assert.Equal(words.OffsetMin.X, -words.OffsetMax.X);    // in the middle of the button
     }
 
     [Fact]
