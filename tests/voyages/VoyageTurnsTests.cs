@@ -93,6 +93,22 @@ public sealed class VoyageTurnsTests : WorldTest
             HeroUpgradeTypeEnum.Class, choice: 0).lesson;
     }
 
+    /// <summary>The first hero of a voyage may begin it with the trait of somebody who joined an earlier one.</summary>
+    [Fact]
+    public void Training_counts_the_pots_in_the_deep_pockets_that_a_hero_was_given()
+    {
+        const int firePots = 2, deepPockets = 17;
+        UpgradeTables.Prepare();
+        var pots = HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, firePots)!;
+        pots.AbilityPrefab = Gear.firePot.Object;
+        var eira = new CrewMember { id = 1, recruited = true, gear = new(pots) };
+        Assert.Equal("2", Uses());
+        eira.GiveTrait(HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, deepPockets)!);
+        Assert.Equal("3", Uses());
+
+        string Uses() => VoyageLessons.Of(new(Save), eira.hero, HeroUpgradeTypeEnum.Item, choice: 0).lesson.changes.Single().now;
+    }
+
     [Fact]
     public void A_lost_island_opens_the_shortest_way_on()
     {

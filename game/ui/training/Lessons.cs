@@ -100,7 +100,7 @@ static class Lessons
         return new(SkillInfo.Instance.Find(skill)!.NameKey, TextOf(Math.Max(level, 1)))
         {
             type = aSkill, next = price is null || level == 0 ? default(Words?) : TextOf(level + 1),
-            level = level, price = price, changes = Figures(hero, HeroUpgrades.Find(HeroUpgradeTypeEnum.Skill, skill), level),
+            level = level, price = price, changes = Figures(TraitsOf(hero), HeroUpgrades.Find(HeroUpgradeTypeEnum.Skill, skill), level),
             action = level == 0 ? "UI/Enhance/Study" : "BUTTONS/Common/Upgrade",
             obstacle = SuperUpgradesManager.Instance.IsNextSkillLocked(hero) ? WhatOpens(skill, level + 1) : default(Words?),
             learn = () => new UpgradeSkillCommand(hero.Uuid, skill),
@@ -124,7 +124,7 @@ static class Lessons
         {
             next = next is null ? default(Words?) : next.Describe,
             level = worn.level, price = Prices.OfGear(worn.Id, worn.level, isHandy), discount = isHandy ? Prices.handyDiscount : 0,
-            changes = Figures(hero, worn.definition, worn.level), action = "HEROES/IMPROVE_GEAR",
+            changes = Figures(TraitsOf(hero), worn.definition, worn.level), action = "HEROES/IMPROVE_GEAR",
             learn = () => new UpgradeEquipCommand(hero.Uuid, worn.Id),
         };
     }
@@ -140,7 +140,7 @@ static class Lessons
         return new(chosen.name, chosen.describe)
         {
             thing = choice,
-            choices = choices, changes = Figures(hero, HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, choice / 100), 0),
+            choices = choices, changes = Figures(TraitsOf(hero), HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, choice / 100), 0),
             hint = KeepsIt(hero.name),
             action = "BUTTONS/Common/Equip", price = [], learn = () => new UseItemCommand(hero.Uuid, choice),
         };
@@ -149,13 +149,15 @@ static class Lessons
     /// <summary>Said of all that can't be taken back, before it is done.</summary>
     internal static Words KeepsIt(Words hero) => new Words("HEROES/KEEPS_GEAR").With("NAME", hero);
 
+    static IEnumerable<HeroUpgradeDefinition?> TraitsOf(HarbingerData hero) =>
+        Conditions.TraitsOf(hero.Id, hero.classLevel).Select(static trait => HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, trait));
+
     /// <summary>What an ability reaches at a level and at the next one. Level 0 is an ability that has yet to be learnt.</summary>
-    static Lesson.Change[] Figures(HarbingerData hero, HeroUpgradeDefinition? upgrade, int level)
+    /// <param name="traits">Those of the hero, which may add to it.</param>
+    internal static Lesson.Change[] Figures(IEnumerable<HeroUpgradeDefinition?> traits, HeroUpgradeDefinition? upgrade, int level)
     {
         var ability = upgrade?.AbilityPrefab?.GetBelow<ActiveAbility>(inactive: true);
-        var spare = Conditions.TraitsOf(hero.Id, hero.classLevel)
-            .Select(static trait => HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, trait))
-            .OfType<HeroTraitAbilityModifier>().Sum(static trait => trait.extraCharges);
+        var spare = traits.OfType<HeroTraitAbilityModifier>().Sum(static trait => trait.extraCharges);
         (Words what, IReadOnlyList<float> values)? figures = ability switch
         {
             PikeChargeAbility charge => ("HEROES/REACH", [.. charge.levelSettings.Select(static one => one.range)]),

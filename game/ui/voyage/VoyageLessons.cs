@@ -42,7 +42,10 @@ static class VoyageLessons
         {
             HeroUpgradeTypeEnum.Class => Class(record),
             HeroUpgradeTypeEnum.Skill => Lessons.Skill(record),
-            _ => Lessons.Gear(record, record.equip!),
+            _ => Lessons.Gear(record, record.equip!) with
+            {
+                changes = Lessons.Figures(hero.allUpgrades.Select(static own => own.definition), learnt.definition, next),
+            },
         };
         return (lesson with
         {
