@@ -16,6 +16,7 @@ public sealed class AttractTests : IDisposable
     [Fact]
     public void A_battle_fights_by_itself_after_a_while_at_the_title_and_leaves_no_trace()
     {
+        Sounds.Load();
         using var play = new Play("--size", "640x360");
         play.WaitFor(static () => TitleMenu.hasInstance && TitleMenu.instance.isTop && CampaignManager.Instance.GetCampaign() is not null
             && LoadingManager.Instance.Requests.Count == 0);
@@ -35,6 +36,7 @@ public sealed class AttractTests : IDisposable
         var squads = island.playerFaction.squads.OfType<EnglishSquad>();
         var posts = squads.Select(static squad => (squad, spot: squad.navSpotController.NavSpot)).ToList();
         Assert.NotEmpty(posts);
+        Assert.True(Sounds.IsPlaying("Amb/Ocean"));
         play.Until(() => island.enemyFaction.agents.Exists(static raider => raider.navPos.hasIsland), seconds: 100, frame);
         play.Save("attract");
         play.Until(() => posts.Exists(static post => post.squad.navSpotController.NavSpot != post.spot), frame: frame);

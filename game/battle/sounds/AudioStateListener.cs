@@ -24,7 +24,11 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
         if (!Stack.HasInstance) return;
         var menu = Stack.Instance.menuState;
         menu.Activated += StartMenuMusic;
-        menu.Deactivated += () => Stop(menuMusic, ocean);
+        menu.Deactivated += () =>
+        {
+            Stop(menuMusic);
+            if (!Stack.Instance.islandState.IsActive) Stop(ocean);    // a film leads right to an island, whose sea is heard already
+        };
         if (menu.IsActive) StartMenuMusic();
     }
 
