@@ -77,7 +77,13 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
             panVelocity = 0;
         };
         manager.cursorManager.PushDragListener(this);
-        manager.levelPauser.pausedChanged += paused => { if (paused) StopTurning(); };
+        manager.levelPauser.pausedChanged += paused =>
+        {
+            if (!paused) return;
+            StopTurning();
+            rotator.StopRotating();
+            panVelocity = 0;
+        };
     }
 
     void StopTurning()

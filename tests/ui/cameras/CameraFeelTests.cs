@@ -385,6 +385,26 @@ public sealed class CameraFeelTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(Key.D)]
+    [InlineData(Key.W)]
+    public void A_view_that_a_key_has_moved_does_not_go_on_after_a_pause(Key key)
+    {
+        ZoomTo(narrowest);
+        var before = (camera.Yaw, Height);
+        InputQueue.Press(key);
+        play.Frames(15);
+        manager.levelPauser.SetPaused(true);
+        var view = (camera.Yaw, Height);
+        Assert.NotEqual(before, view);
+        play.Frames();
+        InputQueue.Release(key);
+        play.Frames();
+        manager.levelPauser.Release();
+        play.Frames(30);
+        Assert.Equal(view, (camera.Yaw, Height));
+    }
+
     [Fact]
     public void A_minimised_window_changes_nothing()
     {
