@@ -18,6 +18,7 @@ static class PiecesScene
 
     public static SceneObject Build()
     {
+        InputMaps.Define();
         Daylight.Shine(SceneSettings.springMorning);
         Shader.Globals.Set("_FogReach", new Vector4(clearAir, 2 * clearAir, 0, 0));
         var library = ModuleLibrary.Build();
@@ -76,7 +77,7 @@ static class PiecesScene
             var (player, camera) = (InputPlayer.Get(0), Get<Camera>()!);
             camera.OrthographicSize = Math.Clamp(camera.OrthographicSize * (1 - player[nearer].Value * Time.Delta), 2, 60);
             var step = speed * camera.OrthographicSize * Time.Delta;
-            Transform.Position += new Vector3(-player[along].Value, 0, -player[across].Value) * step;
+            Transform.Position += new Vector3(-player[along].Value, 0, player[across].Value) * step;
         }
     }
 }
