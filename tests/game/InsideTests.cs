@@ -190,6 +190,28 @@ public sealed class InsideTests : IDisposable
     }
 
     [Fact]
+    public void Ponds_below_cliffs_are_no_place_for_ships()
+    {
+        using var play = Play.OnIsland(5, size: "960x540");
+        setting.Set(ClientConstants.IS_DEBUG, "1");
+        play.Press(Key.F4);
+        Type(play, "ships land");
+        play.Press(Key.F4);
+        play.Seconds(0.5);
+        var picture = play.Picture;
+        Artifacts.Save(picture, "inside/pond");
+        var shores = IslandGameplayManager.Instance.currentIsland.Target!.beaches.beaches.OrderBy(static beach => beach.length).ToArray();
+        Assert.Equal(2, shores.Length);
+        Assert.Equal((true, false), (IsBlack(shores[0]), IsBlack(shores[1])));
+
+        bool IsBlack(Beach shore) => shore.edges.Count(edge =>
+        {
+            var place = LevelCamera.Instance.Camera.WorldToScreen(edge.midpoint);
+            return picture[(int)place.X, (int)place.Y] is { R: < 40, G: < 40, B: < 40 };
+        }) > shore.edges.Count / 2;
+    }
+
+    [Fact]
     public void Weather_that_is_asked_for_comes_with_all_that_belongs_to_it()
     {
         using var play = Play.OnIsland(0);

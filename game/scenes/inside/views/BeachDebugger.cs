@@ -12,8 +12,15 @@ public sealed class BeachDebugger : Component
     {
         if (NavigationMesh.Current is not { isBuilt: true } mesh || mesh.GetAbove<Island>() is not { } island) return;
         foreach (var (i, beach) in island.beaches.beaches.Index())
+        {
+            var colour = IsPond(beach) ? Colour.Black : colours[i % colours.Length];
             foreach (var edge in beach.edges)
                 DebugLines.Draw(mesh.Transform.TransformPoint(edge.VertexA.position), mesh.Transform.TransformPoint(edge.VertexB.position),
-                    beach.puddle ? Colour.Black : colours[i % colours.Length]);
+                    colour);
+        }
     }
+
+    /// <summary>Most ponds lie at the foot of a cliff, so that their shore is no ring.</summary>
+    static bool IsPond(Beach beach) => beach.puddle
+        || !beach.SampleSpots(0.5f).Any(static spot => Beaches.HasClearApproach(spot.position, spot.seaDirection, radius: 0.1f));
 }
