@@ -34,6 +34,9 @@ void main()
     if (cover.y <= _LeastCover) discard;
     vec3 shade = mix(vec3(1), vec3(0.74, 0.76, 0.80), smoothstep(0.25, 0.4, fold));
     vec3 albedo = mix(ink, min(drawn.rgb * clearer(hue), 1) * shade, drawn.a);
-    result = vec4(shownPerson(albedo, cover.x / cover.y, bakedLight(world), world), seenInMirror() ? mirroredPerson(world) : cover.y);
+    vec3 shown = shownPerson(albedo, cover.x / cover.y, bakedLight(world), world);
+    float atSea = min(1, 8 * groundAt(world).g);    // with those who leave on a ship
+    shown = mix(shown, fogColour(gl_FragCoord.xy), atSea * fogAmount(world));
+    result = vec4(shown, seenInMirror() ? mirroredPerson(world) : cover.y);
 }
 #endif

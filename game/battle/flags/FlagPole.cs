@@ -19,6 +19,9 @@ public sealed class FlagPole : AgentComponent
 
     const float subStep = 1 / 120f, shortestStep = 0.001f;
 
+    /// <summary>The <see cref="NavigationMesh.surfaceShade"/> of an island.</summary>
+    const float land = 0.5f;
+
     /// <summary>A movement that is this near to its end is over.</summary>
     const float arrival = 0.01f;
 
@@ -27,8 +30,12 @@ public sealed class FlagPole : AgentComponent
     Vector3 restDirection = Vector3.UnitY;
     bool carried = true, hasAppeared;
 
+    /// <summary>The pole itself and what is tied to it.</summary>
+    List<BatchedSprite> sprites = [];
+
     protected override void Setup()
     {
+        sprites = AllBelow<BatchedSprite>(inactive: true);
         homeParent = Object.Parent;
         homeLocalPosition = Transform.LocalPosition;
     }
@@ -70,6 +77,14 @@ public sealed class FlagPole : AgentComponent
         while (left > shortestStep);
         Transform.Rotation = Maths.LookRotation(tip - now) * Maths.Euler(90, 0, 0);
         lastBasePosition = now;
+        ShowGround();
+    }
+
+    /// <summary>Tells the shader whether the pole is aboard a ship, with which it fades into the fog.</summary>
+    void ShowGround()
+    {
+        var shade = carried && GetAgent() is { navPos: { isValid: true } place } ? place.surfaceShade : land;
+        foreach (var sprite in sprites) sprite.color = sprite.color.WithAlpha(shade);
     }
 
     /// <summary>The direction in which the pole rests. A walking soldier holds it away from walls.</summary>

@@ -143,6 +143,20 @@ public sealed class FlagTests : BattlefieldTest
         Assert.Equal(hero, pole.GetAbove<Agent>());
     }
 
+    /// <summary>The shader lets what is aboard a ship fade into the fog.</summary>
+    [Fact]
+    public void It_is_aboard_when_its_carrier_is()
+    {
+        var sprites = pole.AllBelow<BatchedSprite>(inactive: true);
+        Assert.True(sprites.Count > 1);    // the pole and its twig
+        foreach (var shade in (float[])[0, 0.5f])
+        {
+            ground.surfaceShade = shade;
+            Frames();
+            Assert.All(sprites, sprite => Assert.Equal(shade, sprite.color.A));
+        }
+    }
+
     [Fact]
     public void Nobody_comes_back_for_the_flag_of_a_lost_hero()
     {
