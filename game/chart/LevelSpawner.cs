@@ -11,8 +11,8 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
 
     public Transform nextChapterMarker { get; } = ChartSigns.Group("Next chapter").Transform;
 
-    /// <summary>The level that the lamp lights.</summary>
-    public LevelNode? goal => campaign!.Next;
+    /// <summary>The level that the lamp lights. There is none once a voyage has ended.</summary>
+    public LevelNode? goal => campaign is { save.gameOver: false } open ? open.Next : null;
 
     public LevelVisuals Find(LevelNode level) => byNode[level];
 

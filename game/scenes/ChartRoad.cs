@@ -203,11 +203,14 @@ sealed class ChartRoad : Component
     /// <summary>Shows once more how far a voyage has led, and then how it went.</summary>
     void EndVoyage(Campaign campaign)
     {
-        campaign.GetBelow<LevelSpawner>()!.Refresh(instant: true);
+        var levels = campaign.GetBelow<LevelSpawner>()!;
+        var last = campaign.levels.Find(level => level.index == campaign.save.lastPlayedLevelIdx) ?? campaign.levels[0];
+        levels.Refresh(instant: true);
         campaign.GetBelow<LinkSpawner>()!.Retarget(speed: null);
         campaign.GetBelow<LineFrontier>()!.Advance();
+        campaign.GetBelow<Chart>()!.ship.LieAt(levels.Find(last));
         view.Connect(CampaignMapUI.instance.cursors, CampaignMapUI.instance.viewport);
-        view.Show(campaign, campaign.levels.Find(level => level.index == campaign.save.lastPlayedLevelIdx));
+        view.Show(campaign, last);
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));
         VoyageMap.ShowEnd();
     }

@@ -126,6 +126,9 @@ public sealed class VoyageTests
         var lost = Campaign.levels.First(static level => level is { IsBehindFrontier: true, isWithinView: false });
         var ink = Campaign.GetBelow<CampaignBackground>()!.behind;
         play.WaitFor(() => ink.indices.Chunk(3).Any(corners => Covers(lost.mapPosition + Vector2.One / 3, corners)));
+        CampaignMapUI.instance.Choose(lost);
+        Assert.DoesNotContain(LocalizationHelpers.Translate("UI/Common/OnLockLevel"),
+            TipsManagerUIMenu.Instance.AllBelow<Label>().Select(static label => label.Value));    // no victory leads there any more
 
         bool Covers(Vector2 place, int[] corners)
         {
