@@ -195,7 +195,7 @@ public sealed class CampaignMapUI : UIScreen
         else
         {
             UiSounds.Post(UiSounds.error);
-            TipsManagerUIMenu.Instance.ShowTip("UI/Common/OnLockLevel");
+            if (!level.IsBehindFrontier) TipsManagerUIMenu.Instance.ShowTip("UI/Common/OnLockLevel");    // no victory opens a lost island
         }
     }
 

@@ -277,6 +277,9 @@ public sealed class VoyageTests
             Assert.Equal((78, reason), (Save.seed, Save.gameOverReason));
             play.Seconds(8);
             play.Save($"voyage/told-later-{reason}");
+            var islands = Campaign.GetBelow<LevelSpawner>()!.spawnedLevels;
+            Assert.DoesNotContain(islands, static island => island.look.fate == IslandFate.Next);    // there is no next battle
+            Assert.Same(islands[0], Campaign.GetBelow<Chart>()!.ship.harbour);
             VoyageEndMenu.instance.leave();
             play.WaitFor(static () => TitleMenu.instance.isOpen && CampaignManager.Instance.GetCampaign() is { save.isVoyage: false });
         }
