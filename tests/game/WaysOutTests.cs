@@ -53,6 +53,20 @@ public sealed class WaysOutTests : IDisposable
     }
 
     [Fact]
+    public void Before_the_first_raiders_are_introduced()
+    {
+        AllScenes.hasPlayer = true;    // or nobody would introduce them
+        Manager.levelLeaver.RestartLevel();
+        play.Until(static () => !Manager.islandStateTree.playState.IsActive);
+        play.WaitForBattle();
+        play.Seconds(6.6);    // their card is due in the next moment, while the fog closes
+        Assert.False(BattleNewEnemyUIMenu.instance.isOpen);
+        Manager.levelLeaver.QuitToMap();
+        play.Until(static () => !ChartRoad.hasLanded);
+        Assert.False(BattleNewEnemyUIMenu.instance.isOpen);
+    }
+
+    [Fact]
     public void While_the_server_is_asked_for_a_battle()
     {
         for (var steps = Manager.RestartSequence(); steps.MoveNext();) { }

@@ -27,12 +27,12 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
     /// <summary>All kinds of raiders, in the order of their numbers.</summary>
     public readonly List<LineupEntry> entries = [];
 
-    State battleState = null!;
+    IslandGameplayManager manager = null!;
 
     public void OnAwake(IslandGameplayManager manager)
     {
         entries.AddRange(kinds.OrderBy(static kind => kind.kind).Select(static kind => new LineupEntry(kind)));
-        battleState = manager.islandStateTree.battleState;
+        this.manager = manager;
         manager.GetBelow<RaidDriver>(inactive: true)?.onFirstWave += () =>
         {
             if (hasPlayer()) StartRoutine(Introduce());
@@ -44,7 +44,7 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
     IEnumerator Introduce()
     {
         yield return Wait.Seconds(untilNoticed);
-        if (battleState.IsActive && BattleNewEnemyUIMenu.hasInstance)
+        if (manager.islandStateTree.battleState.IsActive && !manager.levelLeaver.isBusy && BattleNewEnemyUIMenu.hasInstance)
             BattleNewEnemyUIMenu.instance.ShowNewOnes(entries.Where(static entry => entry.present).Select(static entry => entry.reference));
     }
 
