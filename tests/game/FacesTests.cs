@@ -21,6 +21,13 @@ public sealed class FacesTests : IDisposable
         Assert.True(first.IsDestroyed);
         play.Until(static () => Faces() > 4);
         play.Save("faces/second");
+        var generator = Scenes.First<PortraitGenerator>()!;
+        var coats = generator.templateRoot.Object.Children.Select(CoatOf).ToHashSet();
+        Assert.All(generator.Object.Child("GeneratedCharacters")!.Children.SkipLast(1), face => Assert.Contains(CoatOf(face), coats));
+
+        // The colours of its light and its dark side
+        static string CoatOf(SceneObject face) => string.Join(' ', face.Child("Face")!.Children.First(static part => part.Name == "#cloakCut")
+            .AllBelow<SpriteRenderer>(inactive: true).Select(static layer => layer.Colour));
 
         static int Faces() => Scenes.First<PortraitGenerator>()?.Object.Child("GeneratedCharacters")?.Children.Count ?? 0;
     }

@@ -39,8 +39,7 @@ static class FacesScene
     {
         foreach (var part in thing.Children)
         {
-            if (part.Name is "#helmet" or "#paint" or "#cloakCut") continue;
-            part.Name += $" {id}";
+            if (part.Name is not ("#helmet" or "#paint" or "#cloakCut")) part.Name += $" {id}";    // those change hands as a whole
             KeepTogether(part, id);
         }
     }
