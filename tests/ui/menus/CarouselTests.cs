@@ -21,7 +21,8 @@ public sealed class CarouselTests : MenuTest
         {
             new SceneObject("Ring", new RectTransform { SizeDelta = new(200) })
             {
-                ring, new UIPointerReceiver(), new UINavigable(), new UIClickable(), ring.label, UpgradeCarouselItemIcon.Build(200),
+                ring, new UIPointerReceiver(), new UINavigable(), new UIClickable(), UpgradeCarouselItemIcon.Build(200),
+                new SceneObject("Title", new RectTransform()) { ring.label },
             },
             previous, next,
         });
@@ -79,6 +80,27 @@ public sealed class CarouselTests : MenuTest
         Assert.Equal(Places(ring), Places(names));
 
         static IEnumerable<int> Places(Component shown) => shown.AllBelow<UpgradeCarouselItem>().Select(static item => item.Index).Order();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Keys_and_names_go_the_way_of_the_arrow_on_their_side(bool isMirrored)
+    {
+        var names = new SceneObject("Names", new RectTransform { SizeDelta = new(200) })
+        {
+            new UpgradeCarouselSlave { driver = ring }, UpgradeCarouselItemName.Build(new(200), "VOYAGE/START/EMPTY"),
+        };
+        canvas.Child("Choice")!.Add(names);
+        if (isMirrored) Mirror.TurnOver(canvas.Child("Choice")!);
+        Frames();
+        ring.Get<UITweakHandler>()!.OnDirection(Vector2.UnitX);
+        Assert.Equal(isMirrored ? -1 : 1, ring.selectedIndex);
+        Frames(4);
+        var (before, now) = (Item(0), Item(ring.selectedIndex));
+        Assert.True(MiddleOf(now).X > MiddleOf(before).X + 20);    // it comes from the side of the key
+
+        SceneObject Item(int index) => names.AllBelow<UpgradeCarouselItem>().First(item => item.Index == index).Object;
     }
 
     [Fact]

@@ -25,7 +25,8 @@ public sealed class UpgradeCarouselItemName : UpgradeCarouselItem
 
     protected override void Redraw()
     {
-        rect.Pivot = new(0.5f - offset * travelDist, 0.5f);
+        var way = MathF.Sign(rect.LocalScale.X);    // a mirrored menu turns its words back
+        rect.Pivot = new(0.5f - offset * travelDist * way, 0.5f);
         var strength = Math.Max(focus.amount, Math.Max(hover.amount, buttonDown.amount));
         var colour = Palette.ink.WithAlpha(Maths.Lerp(restAlpha, 1, strength) * Math.Clamp(1 - offset * offset, 0, 1)
             * (selectable ? 1 : closedAlpha));
