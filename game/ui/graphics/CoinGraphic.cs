@@ -3,6 +3,9 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A price: a coin and a number. They pop in, wobble when the player can buy something, and redden when he can't.</summary>
 public sealed class CoinGraphic : Component, IPoolable
 {
+    /// <summary>Width that the badge with a discount takes behind the price.</summary>
+    public const float discountRoom = 104;
+
     static readonly Colour dear = new(0.98f, 0.4f, 0.4f, 1);
 
     public Label text = null!;
@@ -41,7 +44,7 @@ public sealed class CoinGraphic : Component, IPoolable
         coin.iconImage = icon.Get<Image>()!;
         var beside = new RectTransform().Fill();
         beside.OffsetMin = new(place.SizeDelta.Y + 8, 0);
-        coin.discountGraphic = new("Discount", RectTransform.At(new(1, 0.5f), new(92, 40), new(104, 12)))
+        coin.discountGraphic = new("Discount", RectTransform.At(new(1, 0.5f), new(92, 40), new(discountRoom, 12)))
         {
             Panels.Badge(rim: 3), new SceneObject("Share", Place.Between(12, 12)) { coin.saved },
         };

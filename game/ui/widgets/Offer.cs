@@ -70,6 +70,7 @@ public sealed class Offer : Component
     {
         button.disabled = !isOpen || price?.All(IsThere) != true;
         foreach (var kind in prices) kind.ShowDiscount(discount);
+        line?.Padding = new(0, 0, discount > 0 ? CoinGraphic.discountRoom : 0, 0);
         Show(price?.Where(static thing => thing.count > 0).ToList() ?? [], IsThere);
 
         bool IsThere(Thing thing) => owned(thing) >= thing.count;

@@ -202,6 +202,21 @@ public sealed class TrainingTests : NetTest
     string Said(string path) =>
         string.Join("|", menu.Object.Child("Sheet/Info/" + path)!.AllBelow<Label>().Select(static label => label.Value));
 
+    [Fact]
+    public void What_a_handy_hero_saves_is_told_on_the_button_and_not_beyond_it()
+    {
+        const int kettil = 12;
+        var hero = Eira(HeroClass.INFANTRY, 5);
+        (hero.Uuid, hero.ConfigId, hero.Equip) = (eira + 1, kettil, new() { ConfigId = 1, Level = 1 });
+        Say(hero, coins: 0);
+        Press("Slots/Item");
+        Frames(60);
+        var badge = menu.AllBelow<CoinGraphic>().Select(static price => price.discountGraphic!).Single(static badge => badge.ActiveInScene);
+        Assert.InRange(Area(badge).Max.X, 0, Area(Part("Info/Buy").Object).Max.X - 20);
+
+        static Rect Area(SceneObject part) => ((RectTransform)part.Transform).GetWorldRect();
+    }
+
     /// <summary>Beside the level that a hero has stands what it does. What the next one adds comes below.</summary>
     [Fact]
     public void A_card_tells_of_the_present_level_first()
