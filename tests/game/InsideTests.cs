@@ -2,6 +2,7 @@ using Qel.OnScreenDebug;
 using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.NavDebuggers;
+using Varnhold.Skerrywar.TriFlow;
 using Varnhold.Skerrywar.UI;
 using Varnhold.Skerrywar.WorldEnvironment;
 
@@ -138,6 +139,16 @@ public sealed class InsideTests : IDisposable
         Assert.Equal("0 912", Free());
         DebugConsole.Run("Display Notch off");
         Assert.Equal("0 960", Free());
+    }
+
+    [Fact]
+    public void The_ground_shows_on_an_island_to_which_the_player_comes_later()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        Scenes.First<GroundView>(inactive: true)!.Object.Active = true;
+        AllScenes.hasPlayer = false;
+        play.WaitForBattle();
+        Assert.Single(IslandGameplayManager.Instance.currentIsland.Target!.Object.AllBelow<TriFlowVisualizer>());
     }
 
     /// <summary>Does everything that is offered where the player is, each with the first word that it takes.</summary>

@@ -7,21 +7,28 @@ public sealed class GroundView : Component
 {
     static readonly Material material = new Material(Shader.Named("plain"), "Walkable ground").Switch("_BLENDED").Switch("_OVERLAY");
 
+    NavigationMesh? ground;
     SceneObject? shown;
 
     static GroundView() => material.Set("_Color", Colour.Hex("8fe3ff").WithAlpha(0.35f));
 
-    protected override void OnEnable()
+    protected override void OnUpdate()
     {
-        if (NavigationMesh.Current is not { isBuilt: true, island: { } island } mesh) return;
-        var ground = new TriFlowVisualizer();
-        mesh.Object.Add(shown = new("Walkable ground") { new MeshRenderer { Material = material }, ground });
-        for (var steps = ground.OnIslandProcess(island, null!); steps.MoveNext();) { }
+        var mesh = NavigationMesh.Current is { isBuilt: true } current ? current : null;
+        if (mesh == ground) return;
+        Clear();
+        ground = mesh;
+        if (ground?.island is not { } island) return;
+        var surface = new TriFlowVisualizer();
+        ground.Object.Add(shown = new("Walkable ground") { new MeshRenderer { Material = material }, surface });
+        for (var steps = surface.OnIslandProcess(island, null!); steps.MoveNext();) { }
     }
 
-    protected override void OnDisable()
+    protected override void OnDisable() => Clear();
+
+    void Clear()
     {
         shown?.Destroy();
-        shown = null;
+        (ground, shown) = (null, null);
     }
 }
