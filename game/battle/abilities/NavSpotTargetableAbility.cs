@@ -167,8 +167,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     string WhyNot(NavSpot spot)
     {
         var reason = ITargeter.noReason;
-        if (targeter.IsTargetable(sourceSpot!, spot, ref reason)) return "";
-        return reason == ITargeter.noReason ? ITargeter.outOfReach : targeter.GetErrorTerm(reason);
+        return targeter.IsTargetable(sourceSpot!, spot, ref reason) ? "" : targeter.GetRefusalTerm(reason);
     }
 
     protected override bool ConfirmAt(Vector2 screenPoint)

@@ -40,17 +40,18 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         play.Seconds(1);    // until the camera has come to the squad
     }
 
-    NavSpot VisibleTarget() => VisibleSpot(isTarget: true);
+    NavSpot VisibleTarget() => VisibleSpot(static spot => spot != Squad.HeroNavSpot && IsTarget(spot));
 
     /// <summary>Turns the island until such a spot can be seen.</summary>
-    NavSpot VisibleSpot(bool isTarget)
+    NavSpot VisibleSpot(Func<NavSpot, bool> isMeant)
     {
         for (var turn = 0; turn < 4; turn++, LevelCamera.Instance.Yaw += 90, play.Frames(2))
             foreach (var spot in Squad.HeroNavSpot!.navSpotter.spots)
-                if (spot != Squad.HeroNavSpot && IsTarget(spot) == isTarget && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot)
-                    return spot;
+                if (isMeant(spot) && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot && !IsBehindSquad(OnScreen(spot))) return spot;
         throw new InvalidOperationException("All of them hide");
     }
+
+    static bool IsBehindSquad(Vector2 place) => Squads.PickSquad(place, out _, out var isDirectHit) is not null && isDirectHit;
 
     static bool IsTarget(NavSpot spot)
     {
@@ -152,7 +153,7 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         play.Press(KeyOf(Number));
         play.Press(Key.Enter);    // aims at nothing yet
         Assert.True(Ability.IsFocused);
-        var beyond = OnScreen(VisibleSpot(isTarget: false));
+        var beyond = OnScreen(VisibleSpot(static spot => spot != Squad.HeroNavSpot && !IsTarget(spot)));
         InputQueue.MoveMouse(beyond);
         play.Frames(3);
         Assert.Equal("", Ability.GetNotificationTerm());
@@ -161,6 +162,28 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         InputQueue.MoveMouse(OnScreen(VisibleTarget()));
         play.Frames(3);
         Assert.Equal("", Ability.GetNotificationTerm());
+    }
+
+    [Fact]
+    public void A_click_beside_the_places_for_a_leap_does_not_say_that_there_are_none()
+    {
+        var leap = Squads.squads.Cast<EnglishSquad>().Select(static squad => squad.upgradeManager.FindUpgrade<PlungeAttackAbility>())
+            .First(static leap => leap is not null)!;
+        var squad = leap.squad;
+        var edge = squad.HeroNavSpot!.navSpotter.spots.First(from => from.navSpotter.spots.Exists(to => IsBelow(from, to)));
+        SquadOrders.OrderMove(squad, edge);
+        play.Until(() => squad.HeroNavSpot == edge, frame: 0.05);
+        Squads.SelectSquad(squad, playSound: false);
+        play.Seconds(1);
+        play.Click(Scenes.Every<ActiveAbilityButton>().Single(button => button.Ability == leap).Transform.Position.XY());
+        play.Click(OnScreen(VisibleSpot(spot => spot.IsBeside(edge) && !IsBelow(edge, spot))));
+        Assert.Equal((true, true, ITargeter.outOfReach), (leap.CanActivate, leap.IsFocused, leap.GetNotificationTerm()));
+
+        bool IsBelow(NavSpot from, NavSpot to)
+        {
+            var reason = ITargeter.noReason;
+            return leap.targeter.IsTargetable(from, to, ref reason);
+        }
     }
 
     [Fact]

@@ -58,4 +58,7 @@ public sealed class CliffDropTargeter : Component, ITargeter
     bool Blocked(Vector3 start, Vector3 end) => Physics.Raycast(start, end - start, out _, Vector3.Distance(start, end), layers);
 
     public string GetErrorTerm(int reason) => reason == ITargeter.noReason ? "" : reasonTerms[reason];
+
+    public string GetRefusalTerm(int reason) =>
+        reason == (int)CliffDropFailure.TooHigh ? GetErrorTerm(reason) : ITargeter.outOfReach;
 }

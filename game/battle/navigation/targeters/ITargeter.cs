@@ -18,4 +18,7 @@ public interface ITargeter
 
     /// <returns>The key of the text for a reason.</returns>
     string GetErrorTerm(int reason) => noTargets;
+
+    /// <returns>The key of the text for a place that can't be aimed at while others can.</returns>
+    string GetRefusalTerm(int reason) => outOfReach;
 }
