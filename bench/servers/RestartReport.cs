@@ -88,7 +88,8 @@ static class RestartReport
             if (await line.WaitAsync(patience.Token) && line.TryReceive(out var result) && result.bytes.Span is [1]) return true;
         }
         catch (Exception error) when (error is IOException or SocketException or AuthenticationException
-            || error is OperationCanceledException && !ending.IsCancellationRequested) { }
+            || error is OperationCanceledException && !ending.IsCancellationRequested)
+        { }
         socket.Dispose();
         return false;
     }
