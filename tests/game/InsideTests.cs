@@ -77,6 +77,24 @@ public sealed class InsideTests : IDisposable
         play.WaitFor(static () => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Wiped);
     }
 
+    /// <returns>What the menu has to type in.</returns>
+    static InputField OpenAtTitle(Play play)
+    {
+        play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        setting.Set(ClientConstants.IS_DEBUG, "1");
+        play.Press(Key.F4);
+        return UIManager.Instance.GetBelow<InsideMenu>()!.GetBelow<InputField>()!;
+    }
+
+    [Fact]
+    public void A_typed_line_is_still_seen_when_the_language_has_changed()
+    {
+        using var play = new Play("--size", "960x540") { isHidden = true };
+        var line = OpenAtTitle(play);
+        Type(play, "language german");
+        Assert.Equal("language german", line.Text.Value);
+    }
+
     [Fact]
     public void An_answer_with_more_lines_than_the_list_can_be_read_to_its_end()
     {

@@ -178,7 +178,7 @@ public static class Controls
         const float side = 36;
         var line = new InputField
         {
-            Text = Lettering.Plain(""), Placeholder = Lettering.Plain(hint, colour: Palette.softInk), Colour = Palette.ink,
+            Text = Lettering.Plain(Words.Plain("")), Placeholder = Lettering.Plain(hint, colour: Palette.softInk), Colour = Palette.ink,
         };
         line.Text.BestFit = false;   // a long line slides along instead of getting smaller
         var look = new ControlLook { relief = new(5, 0, default) };
