@@ -95,6 +95,18 @@ public sealed class InsideTests : IDisposable
         Assert.Equal("language german", line.Text.Value);
     }
 
+    [Theory]
+    [InlineData("text pause/resu", "Resume")]
+    [InlineData("text of nothing", "of nothing")]    // what the game does about it can be tried
+    public void Part_of_a_name_finds_a_text(string typed, string answer)
+    {
+        using var play = new Play("--size", "960x540") { isHidden = true };
+        OpenAtTitle(play);
+        Type(play, typed);
+        Assert.Equal([answer],
+            UIManager.Instance.GetBelow<InsideMenu>()!.GetBelow<ScrollView>()!.AllBelow<Label>().Select(static label => label.Value));
+    }
+
     [Fact]
     public void An_answer_with_more_lines_than_the_list_can_be_read_to_its_end()
     {

@@ -54,6 +54,12 @@ static class DebugConsole
     public static bool IsWhole(string line) => Find(line) is { } command
         && (command.argument is null || command.Parse(line) is not null);
 
+    /// <summary>
+    /// Whether a line is meant as it stands. Part of a name isn't, though a sound or a text of that name could be tried.
+    /// </summary>
+    public static bool IsMeant(string line) => IsWhole(line) && Suggest(line).ToList() is var offered
+        && (offered.Count == 0 || offered.Exists(other => other.Equals(line, StringComparison.OrdinalIgnoreCase)));
+
     /// <returns>What the command has to say.</returns>
     public static string Run(string line)
     {

@@ -152,7 +152,7 @@ public sealed class InsideMenu : UIScreen
         {
             case Key.Up: Navigate(Vector2.UnitY); break;
             case Key.Down: Navigate(-Vector2.UnitY); break;
-            case Key.Enter or Key.KeypadEnter when focus is null && DebugConsole.IsWhole(input.Value): Do(input.Value); break;
+            case Key.Enter or Key.KeypadEnter when focus is null && DebugConsole.IsMeant(input.Value): Do(input.Value); break;
             case Key.Enter or Key.KeypadEnter: (focus ?? GetFirstNavigable())?.Click(); break;
             case Key.F4 or Key.Escape: CloseMenu(); break;
             default: return false;
