@@ -45,9 +45,12 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
     /// <summary>Turns the island until such a spot can be seen.</summary>
     NavSpot VisibleSpot(Func<NavSpot, bool> isMeant)
     {
-        for (var turn = 0; turn < 4; turn++, LevelCamera.Instance.Yaw += 90, play.Frames(2))
+        for (var turn = 0; turn < 4; turn++, LevelCamera.Instance.Yaw += 90)
+        {
+            play.Seconds(0.5);    // until the faces over the squads have stopped gliding: a click on one chooses its squad
             foreach (var spot in Squad.HeroNavSpot!.navSpotter.spots)
                 if (isMeant(spot) && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot && !IsBehindSquad(OnScreen(spot))) return spot;
+        }
         throw new InvalidOperationException("All of them hide");
     }
 
@@ -136,7 +139,7 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         Ready();
         play.Press(KeyOf(Number));
         EnglishSquad? other = null;
-        for (var turn = 0; other is null; turn++, LevelCamera.Instance.Yaw += 60, play.Frames(2))
+        for (var turn = 0; other is null; turn++, LevelCamera.Instance.Yaw += 60, play.Seconds(0.5))
         {
             Assert.True(turn < 6, "All other squads hide, or can be aimed at");
             other = Squads.squads.Cast<EnglishSquad>().FirstOrDefault(squad => squad != Squad && !IsTarget(squad.HeroNavSpot!)
