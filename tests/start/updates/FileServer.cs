@@ -18,6 +18,9 @@ sealed class FileServer : IDisposable
     readonly TcpListener socket = new(IPAddress.Loopback, 0);
     readonly Lazy<HttpClient> usualClient = WebRequest.client;
 
+    /// <summary>Ends with the server. Whoever gets no answer waits for it: a line that nobody held would close at any moment.</summary>
+    readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
     /// <summary>The folder with all releases.</summary>
     public string folder = "";
 
@@ -76,7 +79,7 @@ sealed class FileServer : IDisposable
             asked.Enqueue(path);
             if (spoil(path, Answer(path)) is not { } body)
             {
-                await Task.Delay(System.Threading.Timeout.Infinite);
+                await closed.Task;
                 return;
             }
             var head = $"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
@@ -95,6 +98,7 @@ sealed class FileServer : IDisposable
     public void Dispose()
     {
         socket.Dispose();
+        closed.SetResult();
         WebRequest.client = usualClient;
     }
 }
