@@ -109,7 +109,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
             Vector3 a = HullAt(from, low, side), b = HullAt(to, low, side), c = HullAt(to, high, side), d = HullAt(from, high, side);
             Face(mesh, planks[k], new(side, 0.1f, 0), [a + lip, b + lip, c, d], [0.95f, 0.95f, 0.72f, 0.72f]);
             Face(mesh, planks[k] * 0.8f, -Vector3.UnitY, [a + lip, b + lip, b, a], [0.5f, 0.5f, 0.4f, 0.4f]);
-            if (k < 2) continue;
+            if (Math.Max(c.Y, d.Y) < deckHeight) continue;    // under the floor
             Face(mesh, inside, new(-side, 0.4f, 0), [a + thick, b + thick, c + thick, d + thick], [0.45f, 0.45f, 0.85f, 0.85f]);
         }
         Vector3 r = HullAt(from, 1, side) + up, s = HullAt(to, 1, side) + up, below = outer - up * 1.6f;
