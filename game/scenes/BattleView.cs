@@ -105,7 +105,8 @@ static class BattleView
         CameraRotator rotator = new() { mover = new() { maxSpeed = 90, acceleration = 120, deceleration = 120 } };
         CameraZoomer zoomer = new()
         {
-            seeker = new() { maxSeekVelocity = 20, minSeekVelocity = 0.02f, acceleration = 60, decelerationDist = 4, maxError = 0.01f },
+            // From close by, the steps of a trigger are tiny. One that isn't larger than the error would not move the camera at all.
+            seeker = new() { maxSeekVelocity = 20, minSeekVelocity = 0.02f, acceleration = 60, decelerationDist = 4, maxError = 1e-4f },
         };
         CameraSeeker seeker = new()
         {

@@ -32,6 +32,12 @@ public sealed class FilmTests
         play.Seconds(2);
         Assert.Equal(Vector3.Zero, film.PanPosition, new Near(0.01f));
 
+        Zoom(PadAxis.RightTrigger, 1, 6);
+        var near = film.ViewHeight;
+        Assert.InRange(near, 0, 1);    // there a face fills the picture
+        Zoom(PadAxis.LeftTrigger, 0.5f, 1);
+        Assert.InRange(film.ViewHeight, 1.1f * near, 1.5f * near);
+
         foreach (var scale in (float[])[0.2f, 1])
         {
             InputQueue.Press(pad, PadButton.West);
@@ -39,6 +45,14 @@ public sealed class FilmTests
             InputQueue.Release(pad, PadButton.West);
             play.Frames(2);
             Assert.Equal(scale, Time.Scale);
+        }
+
+        void Zoom(PadAxis trigger, float press, double seconds)
+        {
+            InputQueue.Tilt(pad, trigger, press);
+            play.Seconds(seconds);
+            InputQueue.Tilt(pad, trigger, 0);
+            play.Frames(2);
         }
     }
 }
