@@ -49,6 +49,11 @@ public sealed partial class PlayerData
     }
 
     /// <summary>
+    /// Lets all be asked for again after the next sign-in. The player may have opened the market's free chests in another game meanwhile.
+    /// </summary>
+    public void ForgetDay() => day = 0;
+
+    /// <summary>
     /// Takes over what the server sends after a new sign-in, and when a day begins. Listeners are not told of single changes. The player
     /// may be in a battle, so he waits for nothing.
     /// </summary>

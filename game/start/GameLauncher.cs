@@ -73,6 +73,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         if (launch is not { Done: true }) return;
         CommandManager.Instance.EndAll();
+        DataManager.Player?.ForgetDay();
         launch = StartRoutine(Steps(), whileOff: true);
 
         IEnumerator Steps()

@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.Server;
 
 namespace Tests.Net;
 
-/// <summary>The game and its real server, between which replies get lost.</summary>
+/// <summary>The game and its real server, between which replies get lost, while the player also has a tablet.</summary>
 public sealed class SwallowedTests : NetTest
 {
     sealed class Strait(GameServer far) : NearServer
@@ -44,16 +44,21 @@ public sealed class SwallowedTests : NetTest
         protected override void OnReply(Google.Protobuf.WellKnownTypes.Any detail) => isAnswered = true;
     }
 
-    [Fact]
-    public void A_purchase_whose_reply_was_lost_is_paid_once_although_the_player_signs_in_anew()
+    readonly GameServer far = new(new() { database = Path.Combine(UserFiles.Folder, Guid.NewGuid().ToString(), "players.db") }, _ => { });
+    readonly Strait strait;
+
+    public SwallowedTests()
     {
         GameLauncher.Instance.Object.Destroy();
         Frames();
-        var far = new GameServer(new() { database = Path.Combine(UserFiles.Folder, Guid.NewGuid().ToString(), "players.db") }, _ => { });
-        var strait = new Strait(far);
-        NearServer.current = strait;
+        NearServer.current = strait = new(far);
         scene.Add(ServerServices.Build());
         SignIn();
+    }
+
+    [Fact]
+    public void A_purchase_whose_reply_was_lost_is_paid_once_although_the_player_signs_in_anew()
+    {
         Assert.Equal(50, DataManager.Player!.GetDiamond().count);
 
         strait.swallows = true;
@@ -68,5 +73,17 @@ public sealed class SwallowedTests : NetTest
         Until(() => later.isAnswered);
         using var tablet = ServerClient.SignedIn(far, AccountManager.Instance.Current!.deviceId);
         Assert.Equal(30, tablet.Connect()!.Resources[1].Count);
+    }
+
+    [Fact]
+    public void A_chest_that_was_opened_on_a_tablet_is_no_longer_free_here()
+    {
+        const int silver = 2;
+        Until(static () => DataManager.Player!.chests.ContainsKey(silver));
+        using (var tablet = ServerClient.SignedIn(far, AccountManager.Instance.Current!.deviceId))
+            tablet.Ask<DrawCardResponse>("draw.drawCard", new DrawCardRequest { CardPoolId = silver, Count = 1 });
+        Until(() => messages.Count > 0);
+        answer!(LoginHub.MessageBoxResult.OK);
+        Until(static () => ServerClock.SecondsUntil(DataManager.Player!.chests[silver].NextFreeTime) > 0);
     }
 }
