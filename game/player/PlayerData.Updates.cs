@@ -69,12 +69,12 @@ public sealed partial class PlayerData
 
     /// <summary>
     /// Asks for what films have brought, in case the game was closed or had lost the server before it came. Gifts other than parcels belong
-    /// to the screen from which the film was watched.
+    /// to the screen from which the film was watched, and so do those that it still waits for: the server tells of each only once.
     /// </summary>
     static void AskForGifts(Init message, bool showLoading)
     {
         foreach (var film in message.AdvertInfo?.Advert ?? [])
-            if (AdInfo.Instance.Find(film.Id) is { RewardType: FilmGift.Parcel })
+            if (AdInfo.Instance.Find(film.Id) is { RewardType: FilmGift.Parcel } && !ADManager.IsOwed((Film)film.Id))
                 new GetAdvertPushInfoCommand((Film)film.Id, film.LastLookTime) { isForgotten = true, showLoading = showLoading }.Send();
     }
 

@@ -23,6 +23,9 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Whether films bring gifts here at all: somebody shows them, or the player has the right to skip them.</summary>
     public bool HasFilms => services.Count > 0 || PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
 
+    /// <summary>Whether a screen already waits for what a film has brought.</summary>
+    public static bool IsOwed(Film film) => HasInstance && Instance.owed.Contains(film);
+
     /// <summary>A film's place in the table, if it is one for the platform that the game runs on.</summary>
     static AdInfoItem? FindPlacement(Film film) =>
         AdInfo.Instance.Find(film) is { } row && (PlatformSettings.Instance.Platform is not { } here || IsFor(here, row)) ? row : null;

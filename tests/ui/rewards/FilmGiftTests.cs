@@ -86,8 +86,15 @@ public sealed class FilmGiftTests
         var coins = Coins;
         chest.watchAdButton.OnClick();
         play.Frames();
+        // Meanwhile the game has lost the server, and finds it again
+        DataManager.Instance.ApplyInit(new()
+        {
+            Uid = DataManager.Player.Uuid, ServerTime = ServerClock.NowMs, BattleTokenInfo = new(),
+            AdvertInfo = new() { Advert = { new AdvertInfo { Id = goldChest } } },
+        });
         Reply(goldChest, (ResourceId.Gold, 100));
         play.Frames(2);
+        Assert.DoesNotContain(LoadingManager.Instance.Requests, static request => request.reason == LoadingReason.WAIT_AD_AWARD);
         Assert.Equal((coins + 100, 1), (Coins, DataManager.Player.GetRemainingAdvertLooks()));
         Assert.Equal("1 h", State().words);
         Assert.True(State().isClosed);
