@@ -36,7 +36,7 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
         var ball = new Ragdoll { initialPoolSize = 32, canGrow = true };
         _ = new SceneObject("Ragdoll", GameLayers.debris.number)
         {
-            ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true },
+            ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true, Interpolate = true },
         };
         return ball;
     }

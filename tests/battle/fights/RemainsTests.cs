@@ -67,6 +67,20 @@ public sealed class RemainsTests : BattlefieldTest
     }
 
     [Fact]
+    public void Who_is_thrown_moves_in_each_frame_while_time_runs_slowly()
+    {
+        var victim = Raid(SpotAt(0, 0), 1).agents[0];
+        Assert.True(victim.ragdoller!.Launch(new(0, 9, 0)));
+        Frames(3);
+        for (var i = 0; i < 20; i++)
+        {
+            var before = victim.Transform.Position.Y;
+            Frames(seconds: 0.1 / 60);
+            Assert.True(victim.Transform.Position.Y > before);
+        }
+    }
+
+    [Fact]
     public void Who_is_thrown_over_the_rim_drowns()
     {
         var band = Raid(SpotAt(3, 0), 2);
