@@ -46,7 +46,10 @@ public sealed class MailBoxUI : Component
     /// <summary>The button that takes it. Later the same button throws the letter away.</summary>
     public IUINavigable? takes => HasGifts ? button : null;
 
-    public IUINavigable? button => detail.button.navigable;
+    IUINavigable? button => detail.button.navigable;
+
+    /// <summary>Whether a press on the control would cost the player letters.</summary>
+    public bool ThrowsAway(IUINavigable? control) => control is not null && (control == bin.navigable || control == button && !HasGifts);
 
     /// <summary>The open letter in the list.</summary>
     public IUINavigable? line => rows.Of(open)?.button.navigable;

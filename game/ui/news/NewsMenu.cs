@@ -83,13 +83,14 @@ public sealed class NewsMenu : PlayerScreen
         minutes = 0;
     }
 
-    /// <summary>Begins with what can be taken of that for which the screen was opened.</summary>
+    /// <summary>Begins with what can be taken, and else at a letter. The first control would be the bin, which throws letters away.</summary>
     protected override IUINavigable? beginsAt =>
-        isForTasks ? tasks.Finished?.takes : m_boxUI.takes ?? tasks.Finished?.takes ?? m_boxUI.line;
+        Array.Find([isForTasks ? null : m_boxUI.takes, tasks.Finished?.takes, trail.Reached?.takes],
+            static gift => gift is { isNavigable: true }) ?? m_boxUI.line;
 
-    /// <summary>After a letter's gifts, whoever presses on takes the next ones, and doesn't throw the letter away.</summary>
+    /// <summary>After a gift, whoever presses on takes the next one, and doesn't throw letters away.</summary>
     protected override IUINavigable? GetDefaultFocus() =>
-        focus is null && previousFocus == m_boxUI.button && m_boxUI.takes is null && beginsAt is { isNavigable: true } next
+        focus is not { isNavigable: true } && m_boxUI.ThrowsAway(previousFocus) && beginsAt is { isNavigable: true } next
             ? next : base.GetDefaultFocus();
 
     protected override void Show(PlayerData player)

@@ -16,6 +16,9 @@ public sealed class WarTokenUIMenuRewardItem : Component
     SceneObject m_ReceiveBtn = null!, m_OnReceiveBtn = null!;
     WarTokenLevel level = null!;
 
+    /// <summary>The button that takes the gifts.</summary>
+    public IUINavigable? takes => m_ReceiveBtn.Get<IUINavigable>();
+
     public bool leads { set => look.leads = value; }
 
     public static WarTokenUIMenuRewardItem Build(Action<WarTokenLevel> take)

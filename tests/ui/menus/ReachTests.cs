@@ -9,7 +9,7 @@ namespace Tests.UI;
 /// <summary>Every screen can be used with keys alone, with a gamepad alone and with a finger alone.</summary>
 public sealed class ReachTests : IDisposable
 {
-    static readonly MethodInfo setFocus = typeof(UIMenu).GetMethod("SetFocus", BindingFlags.NonPublic | BindingFlags.Instance)!;
+    internal static readonly MethodInfo setFocus = typeof(UIMenu).GetMethod("SetFocus", BindingFlags.NonPublic | BindingFlags.Instance)!;
 
     readonly Gamepad pad = new("Pad", 1, 2);
     Play play = null!;

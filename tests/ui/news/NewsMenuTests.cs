@@ -54,6 +54,41 @@ public sealed class NewsMenuTests
         Assert.Equal(1, questions);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_takes_gift_after_gift_with_a_key_throws_no_letter_away(bool comesFromBin)
+    {
+        using var play = new Play("--size", "960x540") { isHidden = true };
+        Conquest.Win(3, play.WaitFor);
+        play.WaitFor(static () => DataManager.Player is { mail.Mails.Count: 1 } && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        var menu = NewsMenu.instance;
+        menu.OpenMenu();
+        play.Seconds(0.7);
+        menu.Object.GetBelow<MailDetailUI>()!.button.OnClick();
+        play.WaitFor(static () => !Player.mail.HasUnreceivedMail());
+        play.Press(Key.Escape);
+        menu.CloseMenu();
+        play.Seconds(0.7);
+
+        menu.OpenTasks();
+        play.Seconds(0.7);
+        for (var (i, after) = (0, 0); i < 200 && after < 3; i++)
+        {
+            if (comesFromBin && menu is { isTop: true, focus: { } gift })
+                foreach (var control in (IUINavigable[])[menu.Object.AllBelow<UIClickable>().First(static c => c.Name == "Bin").navigable!, gift])
+                    ReachTests.setFocus.Invoke(menu, [control]);
+            play.Press(Key.Enter);
+            play.Seconds(0.7);
+            if (!HasGifts()) after++;
+        }
+        Assert.False(HasGifts());
+        Assert.Single(Player.mail.Mails);
+
+        static bool HasGifts() =>
+            TaskUIManager.IsDayTaskReceivable() || TaskUIManager.IsMainTaskReceivable() || TaskUIManager.HasReceivableWarTokenLevel();
+    }
+
     [Fact]
     public void Who_tells_others_of_the_game_is_thanked_once()
     {
