@@ -54,7 +54,8 @@ public sealed class HandBookUI : PlayerScreen
     MyScrollView equipLevelScroll = null!;
     UIVisibilityAnimated falling = null!;
 
-    HandBookPage selectedKind = HandBookPage.Hero;
+    /// <summary>What is chosen, and the part of the list to which the player has gone last.</summary>
+    HandBookPage selectedKind = HandBookPage.Hero, page = HandBookPage.Hero;
     int selectedHeroId, selectedEquipId;
 
     public static SceneObject Build()
@@ -71,8 +72,8 @@ public sealed class HandBookUI : PlayerScreen
     SceneObject Pages()
     {
         const float size = 104, step = 128, width = size + step, bodyWidth = 2064, titleMiddle = 90;
-        var forHeroes = Controls.Disc("Heroes", Place.At(0, 0, size, size), "helmet", () => ScrollTo(0));
-        var forGear = Controls.Disc("Gear", Place.At(step, 0, size, size), "horn", () => ScrollTo(1));
+        var forHeroes = Controls.Disc("Heroes", Place.At(0, 0, size, size), "helmet", () => ScrollTo(HandBookPage.Hero));
+        var forGear = Controls.Disc("Gear", Place.At(step, 0, size, size), "horn", () => ScrollTo(HandBookPage.Equip));
         (heroPage, gearPage) = (forHeroes.Get<UIClickable>()!, forGear.Get<UIClickable>()!);
         return new("Pages", RectTransform.At(new(0.5f, 1), new(width, size),
             new(listWidth - (bodyWidth + width) / 2, size / 2 - titleMiddle)))
@@ -245,11 +246,13 @@ public sealed class HandBookUI : PlayerScreen
     static void OnExplained(InfoRecord.InfoKind kind, int id) =>
         HandBookManager.OpenAt(id, kind == InfoRecord.InfoKind.Hero ? HandBookPage.Hero : HandBookPage.Equip);
 
-    void ScrollTo(int page)
+    void ScrollTo(HandBookPage page)
     {
+        this.page = page;
+        Refresh();
         var room = ((RectTransform)list.Transform).Rect.Height;
         var hidden = list.Content!.Rect.Height - room;
-        var start = page == 0 ? 0 : -((RectTransform)gearHeading.Transform).LocalPosition.Y - headingHeight / 2;
+        var start = page == HandBookPage.Hero ? 0 : -((RectTransform)gearHeading.Transform).LocalPosition.Y - headingHeight / 2;
         list.VerticalPosition = 1 - Math.Clamp(start / Math.Max(hidden, 1), 0, 1);
     }
 
@@ -257,7 +260,7 @@ public sealed class HandBookUI : PlayerScreen
     public void Select(int id, HandBookPage kind)
     {
         if (kind is not (HandBookPage.Hero or HandBookPage.Equip)) return;
-        selectedKind = kind;
+        selectedKind = page = kind;
         if (kind == HandBookPage.Hero) selectedHeroId = id;
         else selectedEquipId = id;
         equipLevelScroll.SetPagingEnabled(true);
@@ -294,8 +297,8 @@ public sealed class HandBookUI : PlayerScreen
         heroCount.words = Words.Plain($"{known}/{allHeroes.Count}");
         gearCount.words = Words.Plain($"{allGear.Count(piece => HandBookManager.IsEquipOwned(player, piece))}/{allGear.Count}");
 
+        (heroPage.selected, gearPage.selected) = (page == HandBookPage.Hero, page == HandBookPage.Equip);
         var isHero = selectedKind == HandBookPage.Hero;
-        (heroPage.selected, gearPage.selected) = (isHero, !isHero);
         heroPanel.Active = portraitImage.Object.Active = isHero;
         itemPanel.Active = equipIconImage.Object.Active = !isHero;
         if (isHero && HeroInfo.Instance.Find(selectedHeroId) is { } chosen) ShowHeroDetail(player, chosen);

@@ -40,6 +40,21 @@ public sealed class HandBookTests() : ScreenTest<HandBookUI>(HandBookUI.Build())
     }
 
     [Fact]
+    public void The_page_that_was_pressed_is_lit_also_when_the_handbook_opens_again()
+    {
+        Assert.Equal((true, false), Lit());
+        Part("Pages/Gear").Get<UIClickable>()!.OnClick();
+        Assert.Equal((false, true), Lit());
+        screen.CloseMenu();
+        Frames(40);
+        screen.OpenMenu();
+        Assert.Equal((false, true), Lit());
+
+        (bool heroes, bool gear) Lit() =>
+            (Part("Pages/Heroes").Get<UIClickable>()!.selected, Part("Pages/Gear").Get<UIClickable>()!.selected);
+    }
+
+    [Fact]
     public void Pages_of_gear_turn_by_hand_and_stop_at_their_ends()
     {
         screen.Select(1, HandBookPage.Equip);
