@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class UpgradeInfo : Component
 {
     public const float width = 730, height = 800;
-    const float inset = Panels.largeInset, raider = 84, raiderCell = 150;
+    const float inset = Panels.largeInset, raider = 84, raiderCell = 150, loneRaider = 100;
 
     /// <summary>Room for the rings and dots of what lies at the edge of the card's text.</summary>
     const float side = 30;
@@ -27,6 +27,7 @@ public sealed class UpgradeInfo : Component
 
     readonly Label reason = Lettering.Plain(default, Lettering.note, Palette.softInk);
     readonly Label raidersTitle = Lettering.Plain(default, Lettering.note, Palette.softInk);
+    readonly GridLayout faces = new() { Spacing = new(0, 8) };
     SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!, find = null!, film = null!;
     SceneObject nextRow = null!, UpObj = null!, traitsList = null!, findMissing = null!;
     ScrollView view = null!;
@@ -102,10 +103,7 @@ public sealed class UpgradeInfo : Component
         info.changes = new(list, AttributeInfo.Make);
         info.choicesRow = new("Choices", new RectTransform()) { new RowLayout { Spacing = 28, Padding = new(0, 12, 0, 4) } };
         info.choices = new(info.choicesRow, UpgradeToken.Make);
-        var faces = new SceneObject("Faces", new RectTransform())
-        {
-            new GridLayout { CellSize = new(raiderCell, raider), Columns = 4, Spacing = new(0, 8) },
-        };
+        var faces = new SceneObject("Faces", new RectTransform()) { info.faces };
         info.raiders = new(faces, Counted.Make);
         info.raidersRow = new("Raiders", new RectTransform())
         {
@@ -206,6 +204,9 @@ public sealed class UpgradeInfo : Component
             (token, one) => token.Show(one, one.number == choice, () => choose?.Invoke(one.number)));
         raidersRow.Active = lesson.raiders.Count > 0;
         raidersTitle.words = lesson.raidersTitle;
+        // Without numbers beside them all have room in one row, and none lies behind the button
+        (faces.CellSize, faces.Columns) =
+            lesson.raiders.Any(static one => one.count > 0) ? (new(raiderCell, raider), 4) : (new Vector2(loneRaider, raider), 6);
         raiders.Show(lesson.raiders, static one => one.kind, static (cell, one) => cell.Show(one.kind, one.count));
         var hasButton = lesson.price is not null;
         if (isLearning != hasButton) buttonSlide.SetVisible(hasButton, instant: isLearning is null || !Object.ActiveInScene);
@@ -217,7 +218,9 @@ public sealed class UpgradeInfo : Component
         offer.Show(owned, lesson.price, isOpen: lesson.obstacle is null, lesson.discount);
         closed.Active = lesson.obstacle is not null;
         missing = 0;
-        reason.words = lesson.obstacle ?? Missing(owned, lesson) ?? lesson.hint ?? none;
+        // The raiders whom a class beats need the room. That it can't be paid is seen on its picture, too
+        var lack = lesson.raiders.Count > 0 ? null : Missing(owned, lesson);
+        reason.words = lesson.obstacle ?? lack ?? lesson.hint ?? none;
         findMissing.Active = HasWay(missing) && missing != thing;
         window.OffsetMin = window.OffsetMin with
         {

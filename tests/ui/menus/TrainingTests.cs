@@ -199,6 +199,20 @@ public sealed class TrainingTests : NetTest
         Assert.Equal(("Coins missing: 70", ""), (menu.Object.Child("Sheet/Info/Reason/Said/Words")!.Get<Label>()!.Value, Asked));
     }
 
+    [Theory, InlineData(5000), InlineData(0)]
+    public void Whom_a_class_beats_is_seen_at_once_whether_it_can_be_paid_or_not(int coins)
+    {
+        Say(Eira(HeroClass.MILITIA, 1), coins);
+        Press("Slots/Class");
+        var view = menu.Object.Child("Sheet/Info/Body")!.Get<ScrollView>()!;
+        for (var i = 0; i < 3; i++)
+        {
+            Choice(i).OnClick();
+            Frames(2);
+            Assert.InRange(view.Content!.Size.Y, 0, ((RectTransform)view.Transform).Size.Y + 1);
+        }
+    }
+
     string Said(string path) =>
         string.Join("|", menu.Object.Child("Sheet/Info/" + path)!.AllBelow<Label>().Select(static label => label.Value));
 
