@@ -3,6 +3,12 @@ namespace Varnhold.Skerrywar;
 /// <summary>The arrow of archers on both sides. It wounds one victim, and sticks in, breaks on or glances off everything else.</summary>
 public sealed class Arrow : PointedMissile
 {
+    /// <summary>
+    /// An archer looks past the edge of the height on which he stands, and his bow is a little lower than his eyes. So an arrow that he
+    /// shoots downwards clears the rock up to here.
+    /// </summary>
+    const float pastTheEdge = 0.4f;
+
     static readonly AudioEventReference bounceSound = "Sfx/Juice/ImpactArrowGroundBounce", smashSound = "Sfx/Juice/ImpactArrowGroundSmash";
 
     /// <summary>Heard when the arrow sticks in a shield.</summary>
@@ -11,6 +17,9 @@ public sealed class Arrow : PointedMissile
     /// <summary>Called when the arrow comes down on something that is no enemy. To be set after each shot.</summary>
     [NotCloned] public Action<Arrow>? onGroundHit;
 
+    /// <summary>Where the arrow started, if it was shot downwards.</summary>
+    Vector3? edge;
+
     protected override int mostContacts => 3;
 
     public override void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask,
@@ -18,11 +27,13 @@ public sealed class Arrow : PointedMissile
     {
         (onGroundHit, collisionCount) = (null, 0);
         base.Shoot(shooter, velocity, settings, attack, risingMask, fallingMask);
+        edge = velocity.Y < 0 ? flight.position : null;
     }
 
     protected override void FlyStep()
     {
-        if (!Ahead(CurrentMask, out var hit))
+        var isAtTheEdge = edge is { } start && Vector3.Distance(flight.position, start) < pastTheEdge;
+        if (!Ahead(isAtTheEdge ? CurrentMask & ~GameLayers.voxels.mask : CurrentMask, out var hit))
         {
             flight.Step();
             MoveAlong();

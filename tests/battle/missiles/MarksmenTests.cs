@@ -70,6 +70,28 @@ public sealed class MarksmenTests : BattlefieldTest
     }
 
     [Fact]
+    public void An_arrow_shot_down_clears_the_edge_at_which_the_archer_stands_but_no_rock_beyond()
+    {
+        var archer = Archers(SpotAt(-3, 0), 2).agents[^1].Get<Archery>()!;
+        archer.bowAimer.LocalPosition = new(0, 3, 0);
+        Assert.False(IsStoppedAt(0.3f));
+        Assert.True(IsStoppedAt(0.8f));
+
+        bool IsStoppedAt(float distance)
+        {
+            var way = new Vector3(5, -5, 0);
+            var rock = new SceneObject("Rock", GameLayers.voxels.number) { new BoxCollider { Size = new(0.1f) } };
+            rock.Transform.Position = archer.BowPosition + way.Normalised() * distance;
+            scene.Add(rock);
+            var isStopped = false;
+            ((Arrow)archer.Shoot(way, Flights.arrow.projectileSettings, GameLayers.sightBlockersMask)!).onGroundHit = _ => isStopped = true;
+            Frames(10);
+            rock.Destroy();
+            return isStopped;
+        }
+    }
+
+    [Fact]
     public void An_axe_thrower_throws_once_and_then_fights_with_what_he_has_left()
     {
         Recruit(SpotAt(-2, 0), size: 4);
