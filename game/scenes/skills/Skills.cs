@@ -9,13 +9,16 @@ static class Skills
     /// <summary>Layers that stop people and missiles.</summary>
     public static readonly int solid = GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask;
 
+    /// <summary>Layers that stop a volley, which flies over houses, however near they are.</summary>
+    static readonly int rock = GameLayers.voxels.mask | GameLayers.moduleSurfacesMask;
+
     public static readonly ArcheryFocusAbility volley = Abilities.Aimed(new ArcheryFocusAbility
     {
         _abilityNameTerm = "TABLE/SKILL/2/NAME", _tooltipDescription = "TABLE/SKILL/2_1/TEXT",
         _iconSprite = Pictures.Named("ability-volley"),
         abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _cancelMoveOnUse = true,
         levelSettings = [Arrows(4, 0.3f, 0.3f), Arrows(6, 0.4f, 0.5f), Arrows(13, 0.8f, 0.8f)],
-    }, AimWay.Volley, new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = solid });
+    }, AimWay.Volley, new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = rock });
 
     public static readonly PlungeAttackAbility leap = Abilities.Aimed(new PlungeAttackAbility
     {

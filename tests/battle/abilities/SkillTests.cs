@@ -47,6 +47,23 @@ public sealed class SkillTests : AbilityTest
     }
 
     [Fact]
+    public void A_volley_flies_over_the_house_beside_the_archers_but_not_over_a_cliff()
+    {
+        var volley = Teach(Enter(SoldierKind.archer), Skills.volley);
+        Assert.True(ReachesBehind(GameLayers.houses.number));
+        Assert.False(ReachesBehind(GameLayers.voxels.number));
+
+        bool ReachesBehind(int layer)
+        {
+            var wall = new SceneObject("Wall", layer) { new BoxCollider { Size = new(0.2f, 4, 9) } };
+            wall.Transform.Position = new(-1.5f, 0, 0);
+            scene.Add(wall);
+            var reason = ITargeter.noReason;
+            return volley.targeter.IsTargetable(SpotAt(-2, 0), SpotAt(2, 0), ref reason);
+        }
+    }
+
+    [Fact]
     public void Two_archers_are_needed_for_a_volley()
     {
         var squad = Enter(SoldierKind.archer);
