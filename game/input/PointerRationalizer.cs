@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 /// <remarks>It stands on a graphic behind the menus that covers the view.</remarks>
 public sealed class PointerRationalizer : Component,
-    IPointerEnter, IPointerExit, IPointerDown, IPointerClick, IDragStart, IDrag, IDragEnd
+    IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IDragStart, IDrag, IDragEnd
 {
     public event Action<PointerState>? StateChanged;
 
@@ -24,6 +24,9 @@ public sealed class PointerRationalizer : Component,
 
     /// <summary>A bit for each pointer that takes part in the drag: it lasts until the last finger is lifted.</summary>
     int dragging;
+
+    /// <summary>The pointer that is down. None once it was let go.</summary>
+    int? pressedBy;
 
     public PointerState State { get; private set; }
 
@@ -59,12 +62,22 @@ public sealed class PointerRationalizer : Component,
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
-        // Another button may have been let go over a menu that has opened meanwhile.
-        if (State == PointerState.ButtonDown && e.Button != ActiveButton && !Controllers.Mouse[ActiveButton].Held) Rest();
         if (State > PointerState.Hover) return;
+        pressedBy = e.PointerId;
         SetState(PointerState.ButtonDown);
         ActiveButton = e.Button;
         PointerDown?.Invoke(e.Button, e.Position);
+    }
+
+    void IPointerUp.OnPointerUp(PointerEvent e)
+    {
+        if (e.PointerId == pressedBy && e.Button == ActiveButton) pressedBy = null;
+    }
+
+    /// <summary>What was let go over a menu that has opened meanwhile doesn't become a click.</summary>
+    protected override void OnUpdate()
+    {
+        if (State == PointerState.ButtonDown && pressedBy is null) Rest();
     }
 
     void IPointerClick.OnPointerClick(PointerEvent e)

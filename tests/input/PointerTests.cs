@@ -61,8 +61,9 @@ public sealed class PointerTests : WorldTest
         Assert.Equal("Hover, end Right, None", Told);
     }
 
+    /// <summary>Else the next tap would count as a finger that has been there for long.</summary>
     [Fact]
-    public void A_button_that_was_let_go_over_a_menu_is_not_in_the_way_of_another_one()
+    public void A_button_that_was_let_go_over_a_menu_is_not_down_any_more()
     {
         InputQueue.MoveMouse(middle);
         InputQueue.Press(PointerButton.Right);
@@ -70,13 +71,13 @@ public sealed class PointerTests : WorldTest
         var menu = scene.Add(new SceneObject("Menu", Place.All()) { new Canvas { SortingOrder = 1000 }, new Image() });
         Frames();
         InputQueue.Release(PointerButton.Right);
-        Frames();
+        Assert.Equal("Hover, ButtonDown, down Right, None", Told);
         menu.Destroy();
-        Assert.Equal("Hover, ButtonDown, down Right", Told);
+        Assert.Equal("Hover", Told);
         InputQueue.Press(PointerButton.Left);
         Frames();
         InputQueue.Release(PointerButton.Left);
-        Assert.Equal("Hover, ButtonDown, down Left, Hover, click Left", Told);
+        Assert.Equal("ButtonDown, down Left, Hover, click Left", Told);
     }
 
     [Fact]
