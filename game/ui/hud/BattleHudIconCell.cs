@@ -27,6 +27,12 @@ public sealed class BattleHudIconCell : Component, IPoolable
     /// </summary>
     const float thin = 0.6f, faint = 0.3f;
 
+    /// <summary>
+    /// How far places may lie apart to count as one, for how many seconds a face stays at one that isn't wanted any more, and how far a
+    /// squad that stands still may move in a frame.
+    /// </summary>
+    const float near = 12, patience = 0.5f, still = 2;
+
     /// <summary>Room between the tip of the flag and the face over it.</summary>
     const float overFlag = 6;
 
@@ -66,7 +72,8 @@ public sealed class BattleHudIconCell : Component, IPoolable
     public CanvasGroup group = null!;
 
     [NotCloned] readonly List<ActiveAbility> watched = [];
-    Vector2 offset, overSquad, aside;
+    Vector2 offset, overSquad, wasOver, aside, goal;
+    double wantedAt;
 
     /// <summary>Which of <see cref="ways"/> the face has taken.</summary>
     int way;
@@ -155,7 +162,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
     {
         Forget();
         (this.squad, tracking, shownCount, reach) = (squad, true, -1, 0);
-        (offset, aside, way) = (new(0, BattleHudIconManager.IconOffsetFactor), default, 0);
+        (offset, aside, way, wantedAt) = (new(0, BattleHudIconManager.IconOffsetFactor), default, 0, double.NegativeInfinity);
         if (squad.hero is not { harbinger: not null } hero)
         {
             LoggerHelper.Info("英雄小头像初始化失败");
@@ -284,11 +291,19 @@ public sealed class BattleHudIconCell : Component, IPoolable
         if (overSquad.Y - offset.Y < edge) wantedPlace.Y = Math.Min(wantedPlace.Y, highest);
     }
 
-    /// <summary>Goes a part of the way to the wanted place. The squad's own movement is followed at once.</summary>
+    /// <summary>
+    /// Goes a part of the way to the wanted place. The squad's own movement is followed at once. Over a squad that stands still, the face
+    /// goes elsewhere only if its last place has not been wanted for a while. Else it would swing to and fro with the flags between which
+    /// it only just fits.
+    /// </summary>
     internal void Arrive(float part)
     {
         if (!IsRunning) return;
-        aside = Maths.Lerp(aside, wantedPlace - overSquad, part);
+        var wanted = wantedPlace - overSquad;
+        if (Vector2.Distance(wanted, goal) < near || Vector2.Distance(overSquad, wasOver) > still || Time.RealNow - wantedAt > patience)
+            (goal, wantedAt) = (wanted, Time.RealNow);
+        wasOver = overSquad;
+        aside = Maths.Lerp(aside, goal, part);
         Transform.LocalPosition = (overSquad + aside).WithZ();
     }
 

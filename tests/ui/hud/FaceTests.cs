@@ -213,6 +213,24 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
     }
 
     [Fact]
+    public void A_face_does_not_swing_to_and_fro_where_it_only_just_fits_between_flags()
+    {
+        var (manager, face) = (Scenes.Every<BattleHudIconManager>().Single(), Scenes.Every<BattleHudIconCell>().First());
+        manager.Enabled = false;
+        face.Follow();
+        var (gap, places) = (face.wantedPlace, new List<float>());
+        for (var frame = 0; frame < 120; frame++)
+        {
+            face.wantedPlace = gap + new Vector2(frame / 15 % 2 * 60, 0);    // to the next gap and back, as the flags flutter
+            face.Arrive(0.1f);
+            if (frame >= 90) places.Add(face.Transform.LocalPosition.X);
+            island.play.Frames();
+        }
+        Assert.InRange(places.Max() - places.Min(), 0, 5);
+        manager.Enabled = true;
+    }
+
+    [Fact]
     public void In_a_fight_one_sees_the_face_of_a_squad_in_danger_and_no_other()
     {
         var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
