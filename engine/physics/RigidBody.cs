@@ -4,7 +4,7 @@ namespace Engine;
 /// <remarks>
 /// With <see cref="Interpolate"/> the transform shows two things in turn: in physics steps where the body is, in all other
 /// phases of a frame where it is drawn, which is between its last two steps. Setting the transform puts the body there
-/// at once in either case; <see cref="MoveTo"/> takes it there in the course of the next step.
+/// at once in either case, and turning it leaves it on its way; <see cref="MoveTo"/> takes it there in the course of the next step.
 /// </remarks>
 public sealed class RigidBody : Component
 {
@@ -216,7 +216,10 @@ public sealed class RigidBody : Component
         var there = new Pose(Transform.Position, Transform.Rotation);
         moved = false;
         if (there.Near(shown)) return;   // only the scale or the parent has changed
-        before = now = shown = there;
+        if (there.Position.Near(shown.Position))    // who only turns a body leaves it on its way
+            (before, now) = (before with { Rotation = there.Rotation }, now with { Rotation = there.Rotation });
+        else before = now = there;
+        shown = there;
         Rouse();
     }
 

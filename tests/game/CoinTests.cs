@@ -31,6 +31,7 @@ public sealed class CoinTests : IDisposable
         if (amount == 7) play.Save("gold-spilt");
         play.Seconds(0.7);
         Assert.Equal(0, Island.enemyGold);
+        Assert.All(coins, static coin => Assert.InRange(coin.Get<RigidBody>()!.Velocity.Length(), 0, 0.1f));    // none rolls away
         var lastSeen = Vector2.Zero;    // in parts of the screen
         play.Until(() =>
         {

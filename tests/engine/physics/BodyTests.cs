@@ -186,6 +186,20 @@ public sealed class BodyTests : PhysicsTest
     }
 
     [Fact]
+    public void Turned_in_each_frame_it_goes_its_way()
+    {
+        var body = Ball(default);
+        (body.Interpolate, body.UseGravity, body.Velocity) = (true, false, new(1, 0, 0));
+        Time.Scale = 0.1f;
+        for (var i = 0; i < 200; i++)
+        {
+            body.Transform.Euler = new(0, i, 0);
+            Frames();
+        }
+        Assert.Equal(200 * 0.1f / 60, body.Transform.Position.X, 0.03f);
+    }
+
+    [Fact]
     public void Put_somewhere_by_its_transform_it_is_there_at_once()
     {
         var body = Ball(default);
