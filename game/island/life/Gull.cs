@@ -12,7 +12,7 @@ public sealed class Gull : Component
 
     protected override void OnUpdate()
     {
-        var (sin, cos) = MathF.SinCos((float)(Time.RealNow / secondsPerRound + lead) * MathF.Tau);
+        var (sin, cos) = MathF.SinCos((float)(Time.Now / secondsPerRound + lead) * MathF.Tau);
         Transform.LocalPosition = middle + new Vector3(cos, sin * cos, sin) * reach;
     }
 }
