@@ -17,5 +17,5 @@ public sealed class TouchPauseButton : Component, IGameSetup, IslandGameplayMana
 
     void Refresh(UserSettings settings) =>
         Object.Active = !isFirstIsland || PlatformInfo.IsPlatform(EPlatform.Touchscreen)
-            || settings.cursorBehaviour == UserSettings.CursorBehaviour.Touch;
+            || settings.cursorBehaviour == UserSettings.CursorBehaviour.Touch || Controllers.Mouse.IsFinger;
 }
