@@ -132,7 +132,8 @@ public sealed class LoadoutUIListBanner : Component
         };
     }
 
-    void ShowPrompt() => prompt.SetForHero(hero, hasFocus: button.navigable is { hasFocus: true });
+    void ShowPrompt() =>
+        prompt.SetForHero(hero, hasFocus: button.navigable is { hasFocus: true } && (hero is not null || invitation.Active));
 
     /// <summary>Lets somebody answer who has just got the place.</summary>
     public void Greet(HeroDefinition hero)
@@ -154,7 +155,6 @@ public sealed class LoadoutUIListBanner : Component
         emptySlotObj.Active = hero is null;
         Refresh();
         cloth.SetVisible(true, instant: false);
-        ShowPrompt();
         heroChanged?.Invoke();
     }
 
@@ -176,5 +176,9 @@ public sealed class LoadoutUIListBanner : Component
 
     /// <summary>Says whether anybody could come who has no place yet.</summary>
     /// <param name="isUrgent">He is rested, and this is the place for him.</param>
-    public void Invite(bool anybody, bool isUrgent) => (invitation.Active, m_RedPointTips.Active) = (anybody && hero is null, isUrgent);
+    public void Invite(bool anybody, bool isUrgent)
+    {
+        (invitation.Active, m_RedPointTips.Active) = (anybody && hero is null, isUrgent);
+        ShowPrompt();
+    }
 }
