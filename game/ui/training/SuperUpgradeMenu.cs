@@ -185,15 +185,27 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     void GuideToActionButton() => guide.MoveHighlight(info.offer.button.Object);
 
-    /// <summary>The way down from what the card tells leads to its button, not past it to the things below the card.</summary>
+    /// <summary>
+    /// The card's button stands between what the card tells and the things below: the way up and down doesn't lead past it. Nor does the
+    /// way from a place to the card lead past it, to a purse. The way back leads to that place, and not to the things.
+    /// </summary>
     public override void Navigate(Vector2 direction)
     {
-        var wasInCard = focus != info.offer.button.navigable && IsInCard();
+        var from = focus;
         base.Navigate(direction);
-        if (wasInCard && !IsInCard() && direction.Y < -Math.Abs(direction.X) && info.offer.button.navigable is { isNavigable: true } way)
-            SetFocus(way);
+        if (info.offer.button.navigable is not { isNavigable: true } way) return;
+        var isSideways = VectorAxis.IsHorizontal(direction);
+        if (from == way)
+        {
+            if (isSideways && !TallPlace.isNeeded && IsIn(things, focus) && Array.Find(slots, slot => slot.kind == place) is { } slot)
+                SetFocus(slot.button.navigable);
+            return;
+        }
+        var isPast = isSideways ? Array.Exists(slots, slot => slot.button.navigable == from) && !IsIn(this, focus)
+            : direction.Y < 0 ? IsIn(info, from) && !IsIn(info, focus) : IsIn(things, from);
+        if (isPast) SetFocus(way);
 
-        bool IsInCard() => focus?.transform.Object.IsDescendantOf(info.Object) is true;
+        static bool IsIn(Component part, IUINavigable? control) => control?.transform.Object.IsDescendantOf(part.Object) is true;
     }
 
     void Choose(HarbingerData hero)

@@ -260,6 +260,20 @@ public sealed class ReachTests : IDisposable
             play.Press(Key.Escape);
             Assert.Same(chart, Top);
         }
+        SuperUpgradeMenu.instance.OpenMenu();
+        play.Seconds(0.7);
+        Open(Top, "Sheet/Slots/Attack");
+        play.Press(Key.Right);
+        Assert.Equal(TallPlace.isNeeded ? "Attack" : "Buy", Focus);    // and not a purse
+        if (!TallPlace.isNeeded) play.Press(Key.Left);
+        Assert.Equal("Attack", Focus);    // and not one of the things
+        foreach (var thing in Top.GetBelow<ThingsList>()!.AllBelow<IUINavigable>())
+        {
+            setFocus.Invoke(Top, [thing]);
+            play.Press(Key.Up);
+            Assert.Equal("Buy", Focus);
+        }
+        play.Press(Key.Escape);
         HandBookManager.OpenAt(3, HandBookPage.Hero);
         play.Seconds(0.7);
         Assert.True((Top.focus as Component)!.Get<UIClickable>()!.selected);
