@@ -75,6 +75,9 @@ public sealed class SampleMenuTests : IDisposable
         play.Drag(On(slider, x: 30), On(slider, x: -63));
         Assert.Equal(0.25f, bar.Amount, 0.02f);
         Assert.Equal(rightwards, Math.Sign(On(slider).X - slider.Child("Knob")!.Transform.Position.X));
+        slider.Get<Slider>()!.Value = 1;
+        play.Drag(On(slider, x: 145), On(slider, x: -63));    // by the half of the knob that stands out
+        Assert.Equal(0.25f, bar.Amount, 0.02f);
 
         var toggle = menu.Child("Settings/Off")!;
         var before = toggle.Child("Knob")!.Transform.Position.X;

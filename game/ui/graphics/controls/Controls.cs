@@ -165,7 +165,9 @@ public static class Controls
         var bar = Marks.Bar(
             new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, 0, parts);
         var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
-        track.Add(TouchArea(((RectTransform)track.Transform).SizeDelta));
+        var touch = TouchArea(((RectTransform)track.Transform).SizeDelta);
+        ((RectTransform)touch.Transform).SizeDelta += new Vector2(knob, 0);    // half of the knob stands out at either end
+        track.Add(touch);
         track.Add(bar);
         track.Add(new SceneObject("Knob", grip) { Face(look) });
         slider.Knob = grip;
