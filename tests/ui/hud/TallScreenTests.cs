@@ -34,6 +34,23 @@ public sealed class TallScreenTests(OpenedIsland island) : IClassFixture<OpenedI
         play.Frames(2);
     }
 
+    [Fact]
+    public void What_the_last_skill_does_can_be_read_to_the_end()
+    {
+        var (play, before) = (island.play, Screen.Size);
+        Screen.SetSize(480, 800);
+        play.Press(Key.Digit1);    // keys always tell what a skill does
+        play.Seconds(1);
+        var last = Scenes.Every<ActiveAbilityButton>().Last(static button => button.IsShown);
+        ConfirmButton.SetCurrent(last);
+        play.Seconds(0.3);
+        var tag = Area((RectTransform)last.Get<ActiveAbilityButtonVisual>()!.look.tag!.Transform);
+        Assert.True(tag.Width > 200 && tag.Min.X > 0 && tag.Max.X < Screen.Width, tag.ToString());
+        IslandGameplayManager.Instance.squadSelector.SelectSquad(null, playSound: false);
+        Screen.SetSize((int)before.X, (int)before.Y);
+        play.Frames(2);
+    }
+
     static RectTransform Find(string name) => IslandUIManager.Current.AllBelow<RectTransform>().First(place => place.Object.Name == name);
 
     static Rect Area(RectTransform place) => place.GetWorldRect();

@@ -135,5 +135,20 @@ public sealed class ActiveAbilityButtonVisual : Component
             && (look.state != ControlState.Chosen || InputHelpers.IsNotUsingMouse() || pointerReceiver.state != PointerReceiverState.None));
         // the tag also names abilities that can't be used now
         if (look.tag!.Active != button.IsCurrent) look.tag.Active = button.IsCurrent;
+        if (look.tag.Active) KeepTagInSight(look.tag);
+    }
+
+    /// <summary>Moves the tag aside where it would be cut off by the edge of the screen. Its tip still points at the button.</summary>
+    void KeepTagInSight(SceneObject tag)
+    {
+        const float edge = 0.02f;    // of the screen's width
+        var (place, middle) = ((RectTransform)tag.Transform, Transform.Position);
+        var reach = place.GetWorldRect().Width / 2 + edge * Screen.Width;
+        var wanted = Math.Max(Math.Min(middle.X, Screen.Width - reach), reach);
+        var aside = wanted == middle.X ? 0 : Transform.InverseTransformPoint(middle with { X = wanted }).X;
+        if (Math.Abs(place.AnchoredPosition.X - aside) < 0.5f) return;
+        place.AnchoredPosition = place.AnchoredPosition with { X = aside };
+        var tip = (RectTransform)tag.Child("Tip")!.Transform;
+        tip.AnchoredPosition = tip.AnchoredPosition with { X = -aside };
     }
 }
