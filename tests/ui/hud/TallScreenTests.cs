@@ -35,17 +35,22 @@ public sealed class TallScreenTests(OpenedIsland island) : IClassFixture<OpenedI
     }
 
     [Fact]
-    public void What_the_last_skill_does_can_be_read_to_the_end()
+    public void The_last_skill_and_what_it_does_can_be_seen_whole()
     {
-        var (play, before) = (island.play, Screen.Size);
+        var (play, before, pad) = (island.play, Screen.Size, new Gamepad("Pad", 1, 2));
         Screen.SetSize(480, 800);
-        play.Press(Key.Digit1);    // keys always tell what a skill does
+        InputQueue.Connect(pad);    // it has one more button in the row, and always tells what a skill does
+        InputQueue.Press(pad, PadButton.RightShoulder);
+        play.Frames();
+        InputQueue.Release(pad, PadButton.RightShoulder);
         play.Seconds(1);
         var last = Scenes.Every<ActiveAbilityButton>().Last(static button => button.IsShown);
         ConfirmButton.SetCurrent(last);
         play.Seconds(0.3);
         var tag = Area((RectTransform)last.Get<ActiveAbilityButtonVisual>()!.look.tag!.Transform);
         Assert.True(tag.Width > 200 && tag.Min.X > 0 && tag.Max.X < Screen.Width, tag.ToString());
+        Assert.InRange(Area((RectTransform)last.Transform).Max.X, 0.9f * Screen.Width, Screen.Width);
+        InputQueue.Disconnect(pad);
         IslandGameplayManager.Instance.squadSelector.SelectSquad(null, playSound: false);
         Screen.SetSize((int)before.X, (int)before.Y);
         play.Frames(2);

@@ -23,6 +23,9 @@ public sealed class ActiveAbilityButtonContainer : Component
 
     public int ShownCount => ActiveButtons.Count(static button => button.IsShown);
 
+    /// <summary>How large the buttons are drawn: smaller where the row would be too long, as on phones that stand.</summary>
+    public float Size => Transform.LocalScale.X;
+
     public static SceneObject Build(RectTransform place)
     {
         const float between = step - ActiveAbilityButtonVisual.size;
@@ -67,7 +70,11 @@ public sealed class ActiveAbilityButtonContainer : Component
 
     void RefreshVisibility()
     {
+        const float edge = 24;
         foreach (var button in ActiveButtons) button.Object.Active = button.IsShown;
+        var (length, room) = (step * ShownCount, ((RectTransform)Transform).Rect.Width - edge);
+        var size = length > room && room > 0 ? room / length : 1;
+        if (Transform.LocalScale.X != size) Transform.LocalScale = new(size, size, 1);
     }
 
     /// <summary>Chooses the button of the move order, or the first one that is seen.</summary>

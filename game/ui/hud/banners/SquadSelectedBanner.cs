@@ -60,6 +60,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         var bar = Marks.Bar(Place.At(namesFrom + 46, 82, 182, 27), 1, parts: 4);
         banner.morale = bar.Get<ScaleBar>()!;
         var beside = Place.All();
+        beside.Pivot = new(0, 0.5f);
         beside.OffsetMin = new(buttonsFrom, 0);
         var buttons = ActiveAbilityButtonContainer.Build(beside);
         banner.abilityButtons = buttons.Get<ActiveAbilityButtonContainer>()!;
@@ -158,7 +159,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     /// <summary>The cloth is as long as it needs to be for the buttons that are seen.</summary>
     protected override void OnLateUpdate()
     {
-        var length = clothLength + lengthPerButton * abilityButtons.ShownCount;
+        var length = clothLength + lengthPerButton * abilityButtons.ShownCount * abilityButtons.Size;
         if (cloth.SizeDelta.X != length) cloth.SizeDelta = cloth.SizeDelta with { X = length };
         var part = 1 - MathF.Exp(-clearing * Time.RealDelta);
         clothGroup.Alpha = portraitGroup.Alpha = Maths.Lerp(clothGroup.Alpha, HidesRaiders() ? seeThrough : 1, part);
