@@ -19,6 +19,9 @@ public sealed class ShopRechargeDiamondsItem : Component
     /// <summary>Leads to all that the month card brings, which is more than there is room for.</summary>
     SceneObject why = null!;
 
+    /// <summary>The gems of the day, or else what the month card brings.</summary>
+    public IUINavigable? costsNothing => (m_DayDiamondsIcon.IsRunning ? m_DayDiamondsIcon.Object : why).Get<IUINavigable>();
+
     /// <param name="place">As high as half a screen's body.</param>
     public static SceneObject Build(RectTransform place, string picture, out ShopRechargeDiamondsItem item)
     {

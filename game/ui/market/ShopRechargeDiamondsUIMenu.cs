@@ -46,6 +46,10 @@ public sealed class ShopRechargeDiamondsUIMenu : PlayerScreen
         }
     }
 
+    /// <summary>Whoever has bought or taken something that is gone now, and presses on, doesn't pay for the next thing.</summary>
+    protected override IUINavigable? GetDefaultFocus() =>
+        (focus ?? previousFocus) is { isNavigable: false } ? monthCard.costsNothing : base.GetDefaultFocus();
+
     /// <summary>Says that the player has too few gems, and how he gets more.</summary>
     public static void SayTooFewGems()
     {

@@ -140,6 +140,8 @@ public sealed class ReachTests : IDisposable
         GoTo(Under(card, "Today"));
         Press(PadButton.South);
         play.WaitFor(static () => !PrivilegeManager.HasGemsToday);
+        play.Frames(2);
+        Assert.Equal("Why", Focus);    // the next press pays for nothing
     }
 
     /// <summary>Goes to a control as somebody does who sees where it is.</summary>
