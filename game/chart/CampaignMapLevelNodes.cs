@@ -23,6 +23,10 @@ public sealed class CampaignMapLevelNodes : Component
 
     public LevelNodeUIProxy? FindProxy(LevelNode level) => proxies.Find(proxy => proxy.levelNode == level);
 
+    /// <summary>The control over the known island that is nearest to a place on the screen.</summary>
+    public IUINavigable? Nearest(Vector3 place) => proxies.Where(static proxy => proxy.navigable.isNavigable)
+        .MinBy(proxy => Vector2.Distance(proxy.Transform.Position.XY(), place.XY()))?.navigable;
+
     protected override void OnCreate()
     {
         mapUI = GetAbove<CampaignMapUI>()!;

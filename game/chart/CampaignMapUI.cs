@@ -188,6 +188,20 @@ public sealed class CampaignMapUI : UIScreen
         return nodes.goal?.navigable ?? base.GetDefaultFocus();
     }
 
+    /// <summary>Between the upper and the lower buttons lies the sea: the way up and down doesn't lead past its islands.</summary>
+    public override void Navigate(Vector2 direction)
+    {
+        var from = focus;
+        base.Navigate(direction);
+        if (VectorAxis.IsVertical(direction) && from is not null && focus is { } to && IsButton(from) && IsButton(to) && IsLow(from) != IsLow(to)
+            && nodes.Nearest(from.transform.Position) is { } island) SetFocus(island);
+
+        bool IsLow(IUINavigable control) => control.transform.Object.IsDescendantOf(ways);
+
+        bool IsButton(IUINavigable control) =>
+            control.transform.Object.IsDescendantOf(buttons.Object) || !control.transform.Object.IsDescendantOf(Object);
+    }
+
     public void Choose(LevelNode level)
     {
         if (CloseSettings()) return;

@@ -144,6 +144,19 @@ public sealed class ReachTests : IDisposable
         Assert.Equal("Why", Focus);    // the next press pays for nothing
     }
 
+    [Fact]
+    public void Up_and_down_lead_to_the_islands_between_the_buttons()
+    {
+        play = new("--size", "960x540") { isHidden = true };
+        play.OpenChart();
+        foreach (var (button, key) in ((string, Key)[])[("Heroes", Key.Up), ("Settings", Key.Down)])
+        {
+            setFocus.Invoke(Top, [Under(Top, button).navigable]);
+            play.Press(key);
+            Assert.NotNull((Top.focus as Component)!.Get<LevelNodeUIProxy>());
+        }
+    }
+
     /// <summary>Goes to a control as somebody does who sees where it is.</summary>
     void GoTo(UIClickable control)
     {
