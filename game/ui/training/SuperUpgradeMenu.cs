@@ -147,7 +147,8 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         heroes.Show(all.OrderBy(static one => one.Id), static one => one.Uuid, (token, one) => token.Show(one, one == hero,
             places.Any(place => SlotToken.IsOpen(one, place)), one.isTired, () => Choose(one)));
         if (before.hero == hero.Uuid && before.job != hero.classJob) choice = 0;    // a class and a thing can have the same number
-        if (place == HeroUpgradeTypeEnum.Consumable && player.CountItems(choice) == 0) (place, choice) = (places[0], 0);    // used up
+        if (place == HeroUpgradeTypeEnum.Consumable && player.CountItems(choice) == 0)
+            (place, choice) = (HeroUpgradeTypeEnum.Trait, 0);    // used up. Whoever presses the button once more pays for no lesson
         cloth.Show(hero);
         people.Show(hero);
         moraleBar.Amount = hero.GetVitality() / HarbingerData.GetMaxVitality();

@@ -301,6 +301,11 @@ public sealed class TrainingTests : NetTest
         Assert.Equal("Eira keeps it for good.", Said("Reason"));
         things[2].Get<UIClickable>()!.OnClick();
         Assert.Equal("Eira’s ribbon", Said("Title"));
+        things[0].Get<UIClickable>()!.OnClick();
+        DataManager.Player.UpdateItem(new() { Uuid = 305, ConfigId = soup, Count = 0 });
+        DataManager.changes++;
+        Frames();
+        Assert.True(Part("Info/Buy").disabled);    // who presses once more than there is soup pays for no lesson
     }
 
     [Fact]
