@@ -28,6 +28,9 @@ public sealed class ShopBoxInfo : Component
 
     public ShopBoxState state { get; private set; }
 
+    /// <summary>What it was when the player pressed it last.</summary>
+    public ShopBoxState pressed { get; private set; }
+
     public UIClickable button => Get<UIClickable>()!;
 
     /// <summary>Whether the button is the one on its screen that leads on.</summary>
@@ -109,6 +112,7 @@ public sealed class ShopBoxInfo : Component
 
     void Press()
     {
+        pressed = state;
         if (state == ShopBoxState.AdFree)
         {
             isFilmOn = true;

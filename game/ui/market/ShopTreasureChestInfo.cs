@@ -30,6 +30,9 @@ public sealed class ShopTreasureChestInfo : Component
 
     public ShopBoxInfo box = null!;
 
+    /// <summary>Tells all that the chest can hold.</summary>
+    public IUINavigable? chances => Object.Child("Chances")!.Get<IUINavigable>();
+
     public static SceneObject Build(int chest, string picture, Action<ShopTreasureChestInfo> showChances)
     {
         var card = new ShopTreasureChestInfo

@@ -95,6 +95,13 @@ public sealed class ReachTests : IDisposable
         play.Seconds(2);
         Visit(ShopDrawCardUIMenu.instance, 2);
         Assert.Equal((market, "Buy"), (Top, Focus));
+        Assert.Equal("Chest 1", Top.focus!.transform.Object.Parent!.Name);    // which is free, while the second one costs gems now
+        play.Seconds(0.4);
+        Open(market, "Body/Stalls/Chest 2/Buy");
+        play.WaitFor(static () => ShopDrawCardUIMenu.instance.isOpen);
+        play.Seconds(2);
+        play.Press(Key.Escape);
+        Assert.Equal("Chest 2", Top.focus!.transform.Object.Parent!.Name);    // whoever pays gems may want several
 
         void Visit(UIMenu menu, int controls, string? first = null)
         {
