@@ -66,6 +66,9 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
 
     public bool isFirstVisitOfStart => isStart && !hasBeenPlayed;
 
+    /// <summary>The island where the way begins. All chapters are one way, so only the first of them has one.</summary>
+    public bool isHome => isStart && campaign is not { isChapter: true, chapter: > 1 };
+
     public bool isWon => levelState.isWon;
 
     /// <summary>The hero who lives on the island, also if he has yet to join the player.</summary>

@@ -67,7 +67,7 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     /// <summary>All chapters are one way: it begins on the very first island, and leads to the very last one.</summary>
     static Words KindOf(LevelNode level)
     {
-        if (level.isStart && level.campaign is not { isChapter: true, chapter: > 1 }) return "LOADOUT/START_LEVEL_SUBTITLE";
+        if (level.isHome) return "LOADOUT/START_LEVEL_SUBTITLE";
         if (EndOfLevel.IsLastOfAll(level)) return "LOADOUT/END_LEVEL_SUBTITLE";
         if (level.Hero is { } hero) return new Words("LOADOUT/HERO_ISLAND_SUBTITLE").With("NAME", (Words)hero.nameTerm);
         return level.isCheckpointAvailable ? new("CHECKPOINT/ISLAND_SUBTITLE") : default;

@@ -79,7 +79,7 @@ public sealed class EvacuateAbility : TargetableAbility
     {
         evacCursor = new(this);
         base.Initialise();
-        if (island.levelNode.isFirstVisitOfStart || squad.hero?.id == island.levelNode.Hero?.id)
+        if (island.levelNode is { isHome: true, hasBeenPlayed: false } || squad.hero?.id == island.levelNode.Hero?.id)
             Block(noFleeHome, "NAME", squad.hero!.GetLocalizedName());
         landings = island.AllBelow<Landing>(inactive: true);
         squad.selectedState.onEnter += () =>
