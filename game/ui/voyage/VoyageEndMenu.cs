@@ -5,7 +5,10 @@ public sealed class VoyageEndMenu : UIScreen
 {
     const float lineInterval = 0.25f, firstPause = 0.8f;
 
-    /// <summary>How far east of the middle the numbers stand after a victory, so that the last island and the way there are seen.</summary>
+    /// <summary>
+    /// How far east of the middle the numbers stand after a victory, so that the last island and the way there are seen. On tall screens
+    /// they stand above the island.
+    /// </summary>
     const float besideIsland = 640;
 
     /// <summary>Where the numbers begin: between the reason and the buttons there is room for twelve low lines.</summary>
@@ -50,7 +53,7 @@ public sealed class VoyageEndMenu : UIScreen
         stats.ReturnAll();
         var place = (RectTransform)stats.Transform;
         var east = LocalizationHelpers.IsRightToLeft ? -besideIsland : besideIsland;    // charts aren't mirrored
-        place.AnchoredPosition = place.AnchoredPosition with { X = save.wonGame ? east : 0 };
+        place.AnchoredPosition = place.AnchoredPosition with { X = save.wonGame && !TallPlace.isNeeded ? east : 0 };
         seed.Refresh();
         header.SetRootActive(false);    // forgets how another voyage has ended
         header.SetRootActive(true);
