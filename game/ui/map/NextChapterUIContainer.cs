@@ -26,7 +26,7 @@ public sealed class NextChapterUIContainer : PlayerScreen
         var menu = new NextChapterUIContainer();
         var (icon, text) = (Marks.Icon(Place.InMiddle(230, 230, 206), "star"), Lettering.Story(default));
         menu.picture = icon.Get<Image>()!;
-        text.Alignment = TextAlignment.UpperCentre;
+        (text.Alignment, text.BestFit, text.SmallestSize) = (TextAlignment.UpperCentre, true, 30);    // the next line is close below
         menu.content.Bind(text);
         var next = Controls.Control("Next", Place.AtBottom(inset, 50, width - 2 * inset, 104), menu.look, menu.OnNextBtnClick,
             new SceneObject("Words", Place.Between(40, 40)) { Lettering.Name("CHAPTER/GO", 46) });
