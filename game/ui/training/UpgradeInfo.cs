@@ -101,7 +101,10 @@ public sealed class UpgradeInfo : Component
         info = new();
         var list = info.changesList = new("Changes", new RectTransform()) { new ColumnLayout { StretchesWidth = true } };
         info.changes = new(list, AttributeInfo.Make);
-        info.choicesRow = new("Choices", new RectTransform()) { new RowLayout { Spacing = 28, Padding = new(0, 12, 0, 4) } };
+        info.choicesRow = new("Choices", new RectTransform())
+        {
+            new GridLayout { CellSize = new(UpgradeToken.usualSize), Columns = 4, Spacing = new(28, 40), Padding = new(0, 12, 0, 4) },
+        };
         info.choices = new(info.choicesRow, UpgradeToken.Make);
         var faces = new SceneObject("Faces", new RectTransform()) { info.faces };
         info.raiders = new(faces, Counted.Make);

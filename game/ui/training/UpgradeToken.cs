@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>One of several things that the player can choose for a hero.</summary>
 public sealed class UpgradeToken : Component
 {
-    const float usualSize = 112, tagWidth = 100, tagHeight = 42;
+    public const float usualSize = 112;
+    const float tagWidth = 100, tagHeight = 42;
 
     /// <summary>How much colour and strength is left of what can't be paid. Signs in ink have no colour to lose.</summary>
     const float dearSaturation = 0.33f, dearStrength = 0.45f;

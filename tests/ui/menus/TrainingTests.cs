@@ -213,6 +213,19 @@ public sealed class TrainingTests : NetTest
         }
     }
 
+    [Fact]
+    public void However_much_gear_there_is_a_hero_can_be_given_any_of_it()
+    {
+        DataManager.Player!.UpdateItems(Enumerable.Range(1, 8).Where(static gear => gear != hammer / 100)
+            .Select(static gear => new Item { Uuid = 400 + gear, ConfigId = 100 * gear + 1, Count = 1 }));
+        DataManager.changes++;
+        Press("Slots/Item");
+        Frames(60);
+        var card = ((RectTransform)menu.Object.Child("Sheet/Info/Body")!.Transform).GetWorldRect();
+        Assert.All(Enumerable.Range(0, 8).Select(Choice), thing =>
+            Assert.InRange(((RectTransform)thing.Transform).GetWorldRect().Max.X, card.X, card.Max.X));
+    }
+
     string Said(string path) =>
         string.Join("|", menu.Object.Child("Sheet/Info/" + path)!.AllBelow<Label>().Select(static label => label.Value));
 
