@@ -9,7 +9,7 @@ sealed class LevelLabel : Component
     const float fall = 0.18f, fallingSize = 1.6f, beforeStars = 0.5f;
 
     /// <summary>Where the row under the name of the next island lies, and how high it is.</summary>
-    const float belowName = 80, rowHeight = 52;
+    const float belowName = 80, rowHeight = 52, rowGap = 10;
 
     /// <summary>Keeps letters readable where ways and the raiders' tide run behind them.</summary>
     Colour water;
@@ -73,7 +73,7 @@ sealed class LevelLabel : Component
     {
         var row = new SceneObject("Stars and raiders", Place.InMiddle(460, rowHeight, -belowName))
         {
-            new RowLayout { Spacing = 10, Alignment = new(0.5f, 0.5f) },
+            new RowLayout { Spacing = rowGap, Alignment = new(0.5f, 0.5f) },
         };
         if (mostStars > 0) row.Add(Marks.Stars(new() { SizeDelta = new(mostStars * starSize, starSize) }, stars, mostStars));
         foreach (var kind in level.enemyReferences)
@@ -85,6 +85,8 @@ sealed class LevelLabel : Component
             raiders.Add(enemy.SetReference(kind));
         }
         ShowFaces();
+        var width = row.Children.Sum(static sign => ((RectTransform)sign.Transform).SizeDelta.X + rowGap);
+        rowArea = new(-width / 2, -belowName - rowHeight / 2, width, rowHeight);
         return row;
     }
 
@@ -100,6 +102,9 @@ sealed class LevelLabel : Component
 
     /// <summary>What a number and its stars cover, seen from the label's own place.</summary>
     public Rect area { get; private set; }
+
+    /// <summary>What the row under the name of the next island covers, seen from the label's own place.</summary>
+    public Rect rowArea { get; private set; }
 
     static RoundedBox Rim() => new()
     {

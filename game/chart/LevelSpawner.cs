@@ -45,8 +45,8 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
     protected override void OnUpdate()
     {
         if (!isWhole || !levels[0].IsRunning) return;
-        var pin = goal is null ? null : Find(goal).pin;
-        foreach (var level in levels) level.KeepClearOf(pin);
+        var next = goal is null ? null : Find(goal);
+        foreach (var level in levels) level.KeepClearOf(next?.pin, next?.row);
         if (!TakePictures() || goal is null) return;
         // Workers draw ahead what a victory would change
         Find(goal).PictureAs(isNext: false);

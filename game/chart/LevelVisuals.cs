@@ -22,7 +22,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     LevelLabel? label;
     SceneObject? extraReward;
     LevelSpriteBaker pictures = null!;
-    float locked, next, won, lost, hover, aside;
+    float locked, next, won, lost, hover, aside, lowered;
     double shakeTime = double.NegativeInfinity;
 
     /// <summary>Puts a level onto the chart.</summary>
@@ -123,8 +123,19 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     /// <summary>What number and stars cover, in units of the interface.</summary>
     public Rect words => label is null ? default : new(place + label.Transform.LocalPosition.XY() + label.area.Min, label.area.Size);
 
-    /// <summary>Lets number and stars step aside from the next island's pin, which would stand before them.</summary>
-    public void KeepClearOf(Rect? pin)
+    /// <summary>What the stars and raiders below the next island cover, in units of the interface; null on all others.</summary>
+    public Rect? row => look.fate != IslandFate.Next || label is null ? null
+        : new(place + label.Transform.LocalPosition.XY() + label.rowArea.Min, label.rowArea.Size);
+
+    /// <summary>What the extra reward covers, in units of the interface; null if there is none.</summary>
+    public Rect? reward => extraReward is not { Active: true, Transform: RectTransform sign } ? null
+        : new(place + sign.LocalPosition.XY() - sign.SizeDelta / 2, sign.SizeDelta);
+
+    /// <summary>
+    /// Lets number and stars step aside from the next island's pin, and the extra reward hang lower than the row below that island. They
+    /// would be hidden behind them.
+    /// </summary>
+    public void KeepClearOf(Rect? pin, Rect? row)
     {
         const float gap = 8;
         var target = 0f;
@@ -135,6 +146,14 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
             if (missing > 0) target = beside < 0 ? -missing : missing;
         }
         aside = LerpTowards.standard.UpdateCurrent(aside, target, Time.RealDelta);
+
+        var below = 0f;
+        if (row is { } raiders && look.fate != IslandFate.Next && reward is { } now)
+        {
+            var usual = now with { Y = now.Y + lowered };
+            if (usual.Overlaps(raiders)) below = usual.Max.Y + gap - raiders.Min.Y;
+        }
+        lowered = LerpTowards.standard.UpdateCurrent(lowered, below, Time.RealDelta);
     }
 
     /// <summary>Says that nobody can go there.</summary>
@@ -186,7 +205,8 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         Transform.LocalScale = new(1 + hoverGrowth * hover);
         signs.focus = hover;
         if (extraReward is not null)
-            extraReward.Transform.LocalPosition = (picture.area.Max * besideSummit * painting.scale / picture.scale).WithZ();
+            extraReward.Transform.LocalPosition =
+                (picture.area.Max * besideSummit * painting.scale / picture.scale - new Vector2(0, lowered)).WithZ();
         painting.scale = Maths.Lerp(ScaleFor(width), ScaleFor(litWidth), next);
         (painting.mist, painting.night) = (locked, lost);
         signs.Show(picture, painting.scale, next * shown, won, lost);

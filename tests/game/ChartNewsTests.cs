@@ -84,7 +84,7 @@ public sealed class ChartNewsTests
     }
 
     [Fact]
-    public void No_number_stands_behind_the_pin_on_the_next_island()
+    public void Nothing_stands_behind_the_signs_of_the_next_island()
     {
         using var play = new Play("--size", "320x180", "voyage", "1", "0x884B4FB3") { isHidden = true };
         play.OpenChart();
@@ -97,10 +97,12 @@ public sealed class ChartNewsTests
             Islands.Refresh(instant: true);
             play.WaitFor(static () => Islands.TakePictures());
             play.Seconds(0.5);
-            var pin = Islands.Find(Islands.goal!).pin!.Value;
+            var (pin, row) = (Islands.Find(Islands.goal!).pin!.Value, Islands.Find(Islands.goal!).row!.Value);
             foreach (var other in Islands.spawnedLevels.Where(static island => island.isVisible && island.node != Islands.goal))
             {
                 Assert.False(pin.Overlaps(other.words), $"{other.node.index + 1} behind the pin of {Islands.goal!.index + 1}");
+                Assert.False(other.reward is { } reward && reward.Overlaps(row),
+                    $"what {other.node.index + 1} brings behind the raiders of {Islands.goal!.index + 1}");
                 if (Math.Abs(other.words.Centre.X - other.place.X) > 1) moved++;
             }
         }
