@@ -39,6 +39,8 @@ public sealed class CameraAntiAliaser : Component
         aaCamera.Layers = LevelCamera.Instance.defaultCullingMask;
         aaCamera.BeforeDrawing += FitTextures;
         aaCamera.AfterDrawing += Shrink;
+        gameCamera.BeforeDrawing += HideWorld;
+        gameCamera.AfterDrawing += ShowWorld;
         Object.Add(new BloodLayer());
         UserSettings.onUpdated += Apply;
         Apply(Profile.settings);
@@ -54,19 +56,24 @@ public sealed class CameraAntiAliaser : Component
 
     protected override void OnEnable()
     {
-        savedCullingMask = gameCamera.Layers;
-        gameCamera.Layers = 0;
         targetImage.Enabled = true;
         DebugLines.Painter = aaCamera;
     }
 
     protected override void OnDisable()
     {
-        gameCamera.Layers = savedCullingMask;
-        BloodLayer.Apply(gameCamera, Profile.settings);
         targetImage.Enabled = false;
         DebugLines.Painter = null;
     }
+
+    /// <summary>The game's camera has nothing to draw on the screen now, but pictures for others, such as the pause menu.</summary>
+    void HideWorld()
+    {
+        savedCullingMask = gameCamera.Layers;
+        if (Object.Active && gameCamera.Target is null) gameCamera.Layers = 0;
+    }
+
+    void ShowWorld() => gameCamera.Layers = savedCullingMask;
 
     void FitTextures()
     {
