@@ -13,6 +13,9 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
     /// <summary>What is heard of the land itself, in the order of <see cref="Season"/>. By night crickets take their place.</summary>
     static readonly string[] lands = ["Amb/Winter", "Amb/Spring", "Amb/Summer", "Amb/Autumn"];
 
+    /// <summary>What leads up to a battle. It is over once there is one, or once the player has left.</summary>
+    static readonly string[] overtures = [firstNotes, "Mus/VeteranMusic", "Mus/EliteMusic"];
+
     /// <summary>Gulls are always there; on a spring morning they are quiet for once, and a blackbird sings.</summary>
     static string Birds =>
         EnvironmentManager.Instance is { year.season: Season.Spring, day.dayPhase: DayPhase.Morning } ? blackbird : seagulls;
@@ -48,10 +51,10 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
             Sounds.SetParameter(seagulls, "Night", IsNight ? 1 : 0);
             if (!IsNight) Play(lands[(int)EnvironmentManager.Instance.year.season]);
         };
-        states.battleState.Activated += () => Stop(seagulls, blackbird, firstNotes, "Mus/VeteranMusic", "Mus/EliteMusic");
+        states.battleState.Activated += () => Stop([seagulls, blackbird, .. overtures]);
         states.endOfLevelState.Activated += () => Stop([ocean, wind, .. lands]);
         if (manager.GetBelow<EndOfLevel>(inactive: true) is { } end) end.LevelEnded += (_, result) => PlayResult(result);
-        states.islandState.Deactivated += () => Stop([seagulls, blackbird, ocean, wind, defeat, .. lands]);
+        states.islandState.Deactivated += () => Stop([seagulls, blackbird, ocean, wind, defeat, "Mus/Ready", .. overtures, .. lands]);
     }
 
     static void PlayResult(LevelResult result) => Play(result switch

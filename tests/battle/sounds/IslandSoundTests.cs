@@ -64,6 +64,15 @@ public sealed class IslandSoundTests : Engine.Sound.SoundTest
     }
 
     [Fact]
+    public void Who_only_looks_at_an_island_takes_none_of_its_tunes_back_to_the_chart()
+    {
+        Frames(2);
+        Assert.Contains("StartGame", Heard);
+        for (var steps = manager.WipeSequence(); steps.MoveNext();) { }
+        Assert.Equal("", Heard);
+    }
+
+    [Fact]
     public void The_weather_is_heard_as_long_as_it_lasts()
     {
         WorldWeather.Instance.weatherSystem.rainfall = 0.5f;
