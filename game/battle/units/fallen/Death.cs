@@ -53,7 +53,7 @@ public sealed class Death : AgentComponent
             var point = place.worldPosition;
             PrefabManager.Instance.bloodStain?.PlayAt(point, place.transform!.TransformDirection(place.normal));
             bloodDecalStamp.Target?.Stamp(place, agent.SizeFactor);
-            FightSounds.PlayFootstepEvent(agent.faction.bloodSound, agent);
+            AudioEventWrapper.PostEvent(agent.faction.bloodSound, agent);    // at once, for he is gone in the next frame
             if (place.island is { } ground) ground.painter.Alive()?.PaintBlood(point);
             else place.mesh!.Get<MeshPainter>()?.Paint(point);
         }

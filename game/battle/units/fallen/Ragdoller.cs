@@ -108,7 +108,7 @@ public sealed class Ragdoller : AgentComponent
     void Drown(Vector3 place)
     {
         PrefabManager.Instance.splash?.PlayAt(place with { Y = WorldConstants.waterLevel }, Vector3.UnitY);
-        FightSounds.PlayCombatEvent(waterSound, agent);
+        AudioEventWrapper.PostEvent(waterSound, agent);    // at once, for he is gone before his turn among the blows would come
         Perish();
         Release();
         agent.Despawn();    // the sea keeps him
