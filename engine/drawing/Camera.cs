@@ -132,6 +132,15 @@ public sealed class Camera : Component
         finally { Drawing = before; }
     }
 
+    /// <summary>Draws a picture for others. Listeners aren't told: what they do to the camera's drawings is meant for the screen.</summary>
+    public void Draw(RenderTexture picture)
+    {
+        var own = (Target, BeforeDrawing, AfterDrawing);
+        (Target, BeforeDrawing, AfterDrawing) = (picture, null, null);
+        Draw();
+        (Target, BeforeDrawing, AfterDrawing) = own;
+    }
+
     private protected override void OnEntered() => Cameras.Add(this);
 
     private protected override void OnLeft() => Cameras.Remove(this);

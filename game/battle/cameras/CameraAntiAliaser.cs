@@ -39,8 +39,6 @@ public sealed class CameraAntiAliaser : Component
         aaCamera.Layers = LevelCamera.Instance.defaultCullingMask;
         aaCamera.BeforeDrawing += FitTextures;
         aaCamera.AfterDrawing += Shrink;
-        gameCamera.BeforeDrawing += HideWorld;
-        gameCamera.AfterDrawing += ShowWorld;
         Object.Add(new BloodLayer());
         UserSettings.onUpdated += Apply;
         Apply(Profile.settings);
@@ -56,22 +54,22 @@ public sealed class CameraAntiAliaser : Component
 
     protected override void OnEnable()
     {
+        gameCamera.BeforeDrawing += HideWorld;
+        gameCamera.AfterDrawing += ShowWorld;
         targetImage.Enabled = true;
         DebugLines.Painter = aaCamera;
     }
 
     protected override void OnDisable()
     {
+        gameCamera.BeforeDrawing -= HideWorld;
+        gameCamera.AfterDrawing -= ShowWorld;
         targetImage.Enabled = false;
         DebugLines.Painter = null;
     }
 
-    /// <summary>The game's camera has nothing to draw on the screen now, but pictures for others, such as the pause menu.</summary>
-    void HideWorld()
-    {
-        savedCullingMask = gameCamera.Layers;
-        if (Object.Active && gameCamera.Target is null) gameCamera.Layers = 0;
-    }
+    /// <summary>The game's camera has nothing to draw on the screen now.</summary>
+    void HideWorld() => (savedCullingMask, gameCamera.Layers) = (gameCamera.Layers, 0);
 
     void ShowWorld() => gameCamera.Layers = savedCullingMask;
 

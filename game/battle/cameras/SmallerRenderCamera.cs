@@ -38,7 +38,6 @@ public sealed class SmallerRenderCamera : Component
 
     void DrawSmaller()
     {
-        if (mainCamera.Target is not null) return;    // somebody wants a picture of his own
         var (width, height) = (Maths.Round(renderScale * Screen.Width), Maths.Round(renderScale * Screen.Height));
         if (texture is not { } old || (old.Width, old.Height) != (width, height))
         {
@@ -52,10 +51,7 @@ public sealed class SmallerRenderCamera : Component
     /// <summary>
     /// Gives the screen back between two drawings: pointers find their way through the camera, and they count the screen's pixels.
     /// </summary>
-    void GiveScreenBack()
-    {
-        if (mainCamera.Target == texture) mainCamera.Target = null;
-    }
+    void GiveScreenBack() => mainCamera.Target = null;
 
     protected override void OnDestroy()
     {

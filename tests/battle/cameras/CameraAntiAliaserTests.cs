@@ -24,10 +24,8 @@ public sealed class CameraAntiAliaserTests : Engine.Drawing.DrawingTest
         DebugLines.Draw(new(-3, 2, 0), new(3, 2, 0), Colour.Hex("ff0000"), seconds: 1);
         DebugLines.Visible = false;
         Assert.Contains(Take(UserSettings.AntiAliasing.AACamera).Pixels, static pixel => pixel.R > pixel.G + 50);
-        var (camera, picture) = (LevelCamera.Instance.Camera, new RenderTexture(80, 45));
-        camera.Target = picture;
-        camera.Draw();
-        camera.Target = null;
+        var picture = new RenderTexture(80, 45);
+        LevelCamera.Instance.Camera.Draw(picture);
         Assert.NotEqual(1, picture.ReadBack().Pixels.Distinct().Count());    // as the pause menu asks for
 
         Texture Take(UserSettings.AntiAliasing level)

@@ -37,10 +37,9 @@ public sealed class SmallerRenderCameraTests : Engine.Drawing.DrawingTest
         DebugLines.Visible = false;
         Frames();
         Assert.InRange(Screen.Capture()[800, 450].G, 0, 100);
-        camera.Target = new(80, 45);
-        camera.Draw();
-        camera.Target = null;
-        Assert.Equal(new Vector2(80, 45), drawn);    // as the pause menu asks for
+        var picture = new RenderTexture(80, 45);
+        camera.Draw(picture);
+        Assert.NotEqual(1, picture.ReadBack().Pixels.Distinct().Count());    // as the pause menu asks for
 
         smaller.Destroy();
         Frames();

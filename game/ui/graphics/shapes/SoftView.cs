@@ -24,13 +24,7 @@ public sealed class SoftView : Component
         soft = new(width, height, depth: false);
         list.Reset();
         if (hasMenus) list.Copy(Screen.Capture(), half, shrinking);
-        else
-        {
-            var target = camera.Target;
-            camera.Target = half;
-            camera.Draw();
-            camera.Target = target;
-        }
+        else camera.Draw(half);
         list.Copy(half, quarter, shrinking).Copy(quarter, soft, softening).Execute();
         half.Release();
         quarter.Release();
