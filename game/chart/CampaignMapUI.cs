@@ -189,12 +189,10 @@ public sealed class CampaignMapUI : UIScreen
     }
 
     /// <summary>Between the upper and the lower buttons lies the sea: the way up and down doesn't lead past its islands.</summary>
-    public override void Navigate(Vector2 direction)
+    protected override IUINavigable StepTo(IUINavigable nearest, IUINavigable from, Vector2 direction)
     {
-        var from = focus;
-        base.Navigate(direction);
-        if (VectorAxis.IsVertical(direction) && from is not null && focus is { } to && IsButton(from) && IsButton(to) && IsLow(from) != IsLow(to)
-            && nodes.Nearest(from.transform.Position) is { } island) SetFocus(island);
+        var isPast = VectorAxis.IsVertical(direction) && IsButton(from) && IsButton(nearest) && IsLow(from) != IsLow(nearest);
+        return isPast && nodes.Nearest(from.transform.Position) is { } island ? island : nearest;
 
         bool IsLow(IUINavigable control) => control.transform.Object.IsDescendantOf(ways);
 

@@ -181,7 +181,7 @@ public class UIMenu : Component
         }
         RefreshNavigables();
         var (origin, heading) = (MiddleOf(from), direction.Normalised());
-        if (FindBest(from, control => Score(MiddleOf(control) - origin, heading)) is { } next) SetFocus(next);
+        if (FindBest(from, control => Score(MiddleOf(control) - origin, heading)) is { } next) SetFocus(StepTo(next, from, direction));
         else if (!OnNavigationEdge(from, direction)) UiSounds.Post(UiSounds.error);
     }
 
@@ -208,6 +208,9 @@ public class UIMenu : Component
         var cosine = Vector2.Dot(way.Normalised(), heading);
         return cosine < widestCosine || distance < 0.001f || !float.IsFinite(distance) ? neverChosen : cosine * cosine * cosine / distance;
     }
+
+    /// <summary>Lets a menu lead elsewhere than to the nearest control, where that would pass by what the player looks for.</summary>
+    protected virtual IUINavigable StepTo(IUINavigable nearest, IUINavigable from, Vector2 direction) => nearest;
 
     /// <summary>Called when no control lies in a direction.</summary>
     /// <returns>Whether the menu itself made use of the direction.</returns>

@@ -72,7 +72,7 @@ public abstract class UIScreen : UIMenu, IGameSetup
     protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)
     {
         if (FindBeyond(from, direction) is not { } control) return false;
-        SetFocus(control);
+        SetFocus(StepTo(control, from, direction));
         return true;
     }
 

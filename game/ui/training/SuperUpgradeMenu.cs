@@ -190,23 +190,18 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     /// The card's button stands between what the card tells and the things below: the way up and down doesn't lead past it. Nor does the
     /// way from a place to the card lead past it, to a purse. The way back leads to that place, and not to the things.
     /// </summary>
-    public override void Navigate(Vector2 direction)
+    protected override IUINavigable StepTo(IUINavigable nearest, IUINavigable from, Vector2 direction)
     {
-        var from = focus;
-        base.Navigate(direction);
-        if (info.offer.button.navigable is not { isNavigable: true } way) return;
+        if (info.offer.button.navigable is not { isNavigable: true } button) return nearest;
         var isSideways = VectorAxis.IsHorizontal(direction);
-        if (from == way)
-        {
-            if (isSideways && !TallPlace.isNeeded && IsIn(things, focus) && Array.Find(slots, slot => slot.kind == place) is { } slot)
-                SetFocus(slot.button.navigable);
-            return;
-        }
-        var isPast = isSideways ? Array.Exists(slots, slot => slot.button.navigable == from) && !IsIn(this, focus)
-            : direction.Y < 0 ? IsIn(info, from) && !IsIn(info, focus) : IsIn(things, from);
-        if (isPast) SetFocus(way);
+        if (from == button)
+            return isSideways && !TallPlace.isNeeded && IsIn(things, nearest)
+                ? Array.Find(slots, slot => slot.kind == place)?.button.navigable ?? nearest : nearest;
+        var isPast = isSideways ? Array.Exists(slots, slot => slot.button.navigable == from) && !IsIn(this, nearest)
+            : direction.Y < 0 ? IsIn(info, from) && !IsIn(info, nearest) : IsIn(things, from);
+        return isPast ? button : nearest;
 
-        static bool IsIn(Component part, IUINavigable? control) => control?.transform.Object.IsDescendantOf(part.Object) is true;
+        static bool IsIn(Component part, IUINavigable control) => control.transform.Object.IsDescendantOf(part.Object);
     }
 
     void Choose(HarbingerData hero)

@@ -287,7 +287,11 @@ public sealed class ReachTests : IDisposable
         Open(Top, "Sheet/Slots/Attack");
         play.Press(Key.Right);
         Assert.Equal(TallPlace.isNeeded ? "Attack" : "Buy", Focus);    // and not a purse
-        if (!TallPlace.isNeeded) play.Press(Key.Left);
+        if (!TallPlace.isNeeded)
+        {
+            Assert.Equal("Attack", (Top.previousFocus as Component)!.Name);    // the focus goes back there when the button has gone
+            play.Press(Key.Left);
+        }
         Assert.Equal("Attack", Focus);    // and not one of the things
         foreach (var thing in Top.GetBelow<ThingsList>()!.AllBelow<IUINavigable>())
         {
