@@ -17,6 +17,7 @@ public sealed class ShopBoxInfo : Component
     Words ready;
     Film film;
     int wait;
+    ShopBoxState pressed;
     bool isEnough, isFilmOn;
     readonly OneRequest request = new();
 
@@ -28,8 +29,8 @@ public sealed class ShopBoxInfo : Component
 
     public ShopBoxState state { get; private set; }
 
-    /// <summary>What it was when the player pressed it last.</summary>
-    public ShopBoxState pressed { get; private set; }
+    /// <summary>Whether it takes gems now, though it was free or took a key when the player pressed it last.</summary>
+    public bool isDearer => state == ShopBoxState.NeedGold && pressed is ShopBoxState.Open or ShopBoxState.NeedProp;
 
     public UIClickable button => Get<UIClickable>()!;
 

@@ -71,10 +71,11 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
     }
 
     /// <summary>Whoever has opened a chest that was free or for a key, and presses on, doesn't pay gems for the next one.</summary>
-    protected override IUINavigable? GetDefaultFocus() =>
-        focus is null && shopTreasureChestInfoList.Find(chest => chest.box.button.navigable == previousFocus) is
-            { box: { state: ShopBoxState.NeedGold, pressed: ShopBoxState.Open or ShopBoxState.NeedProp } } dear
-            ? beginsAt ?? dear.chances : base.GetDefaultFocus();
+    protected override IUINavigable? GetDefaultFocus()
+    {
+        var pressed = shopTreasureChestInfoList.Find(chest => chest.box.button.navigable == previousFocus);
+        return focus is null && pressed is { box.isDearer: true } ? beginsAt ?? pressed.chances : base.GetDefaultFocus();
+    }
 
     protected override void Show(PlayerData player)
     {
