@@ -120,6 +120,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         killSlider.Object.Active = killSlider.Amount > 0;
         if (zoomSlider.IsHeld) hideZoomAt = Time.RealNow + zoomShownFor;
         if (ZoomVisibility.visible && Time.RealNow > hideZoomAt) ZoomVisibility.visible = false;
+        if (Controllers.Mouse.IsFinger) m_PauseBtnObj.Active = true;    // the first finger may come in the middle of a battle
     }
 
     // The view

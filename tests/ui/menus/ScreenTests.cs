@@ -99,6 +99,11 @@ public sealed class ScreenTests : IDisposable
         // The first island has a button for it only if the player has no keys.
         var (settings, button) = (Profile.settings, IslandUIManager.Current.GetBelow<BattleShowInfoUI>(inactive: true)!.m_PauseBtnObj);
         Assert.False(button.Active);
+        InputQueue.BeginTouch(1, default);
+        play.Frames(2);
+        InputQueue.EndTouch(1, default);
+        play.Frames();
+        Assert.True(button.Active);
         settings.cursorBehaviour = UserSettings.CursorBehaviour.Touch;
         settings.Apply(markDirty: false);
         play.Frames(3);
