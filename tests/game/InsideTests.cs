@@ -257,6 +257,7 @@ public sealed class InsideTests : IDisposable
     {
         using var play = Play.OnIsland(0);
         var (weather, day) = (WorldWeather.Instance, EnvironmentManager.Instance.day);
+        Assert.False(DebugConsole.IsWhole("Rain nan"));
         DebugConsole.Run("Clouds 0");
         Assert.Equal($"{0.1:P0}", DebugConsole.Run("Cycle Rain"));
         play.Frames(2);

@@ -81,7 +81,8 @@ static class ConsoleArgumentHandler
     public static object? Parse(Type kind, string name)
     {
         if (kind == typeof(float))
-            return float.TryParse(name, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+            return float.TryParse(name, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number)
+                ? number : null;
         if (kind == typeof(Vector3))
             return name.Split(' ').Select(static part => Parse(typeof(float), part)).ToArray() is [float x, float y, float z]
                 ? new Vector3(x, y, z) : null;
