@@ -59,10 +59,14 @@ static class Market
         DrawCount = chest.opened,
         FreeCount = chest.openedFree,
         FreeTimes = TreasureBoxInfo.Instance.Find(id)!.FreeTimer > 0 ? 1 : 0,
-        NextFreeTime = TreasureBoxInfo.Instance.Find(id)!.FreeTimer > 0 ? Math.Max(1, chest.nextFree) : 0,
+        NextFreeTime = TreasureBoxInfo.Instance.Find(id) is not { FreeTimer: > 0 } row ? 0 : IsFree(turn, row, chest) ? 1 : chest.nextFree,
         SeniorDrawCount = HasLuck(turn, chest) ? 1 : 0,
         LastDrawTime = chest.lastOpened,
     };
+
+    /// <summary>Whether a chest opens for nothing, also if a clock that was ahead has said that it takes longer.</summary>
+    static bool IsFree(Turn turn, TreasureBoxInfoItem row, Chest chest) =>
+        turn.IsOver(chest.nextFree - row.FreeTimer * 1000L, row.FreeTimer * 1000L);
 
     /// <summary>Whether the next thing out of a chest is a better one, because it comes soon after the last.</summary>
     static bool HasLuck(Turn turn, Chest chest) => chest.hasLuck && !turn.IsOver(chest.lastOpened, Turn.Setting(Setting.Luck) * 1000L);
@@ -76,11 +80,10 @@ static class Market
         if (request.Count != 1 && (request.Count != chest.inARow + 1 || turn.IsOver(chest.lastOpened, longestVisit)))
             throw new Refusal(Reason.Failed);
 
-        var wait = row.FreeTimer * 1000L;
-        if (turn.IsOver(chest.nextFree - wait, wait))
+        if (IsFree(turn, row, chest))
         {
             chest.openedFree++;
-            chest.nextFree = turn.now + wait;
+            chest.nextFree = turn.now + row.FreeTimer * 1000L;
         }
         else
         {

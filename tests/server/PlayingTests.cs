@@ -212,6 +212,7 @@ public sealed class PlayingTests : ServerTest
         var init = client.SignIn();
         Assert.InRange(init.NextRefreshTime, init.ServerTime, init.ServerTime + 300_000);
         Assert.All(init.Hero, static hero => Assert.Equal(100, hero.Morale));
+        Assert.InRange(client.Ask<GetDrawInfoResponse>("draw.drawInfo").DrawCardInfo[1].NextFreeTime, 1, init.ServerTime);
         Assert.Equal(2, client.Ask<DrawCardResponse>("draw.drawCard", chest).DrawCardInfo.FreeCount);
         clock.now += TimeSpan.FromDays(1);
         Assert.NotEqual(101, client.Ask<GetTaskInfoResponse>("task.info").TaskInfo[0].TaskId);
