@@ -164,11 +164,12 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     }
 
     /// <summary>
-    /// Takes the way back for the left answer, unless that begins a battle. A message without one can't be left without a word.
+    /// Takes the way back for the left answer, unless that begins a battle. A message without one can be left if nothing waits for its
+    /// answer, though not before the player has seen it.
     /// </summary>
     public override bool OnBack()
     {
-        if (!m_LeftBtn.Object.Active) return false;
+        if (!m_LeftBtn.Object.Active && (confirmAction is not null || hasJustCome)) return false;
         UiSounds.Post(UiSounds.back);
         if (m_SureBtn.Object.Active) CloseMenu();
         else Cancel();

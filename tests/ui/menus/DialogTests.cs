@@ -59,8 +59,15 @@ public sealed class DialogTests : MenuTest
         Assert.Equal(["second"], answers);
 
         box.Show(MessageBoxButtons.ONE, "PAUSE/RESTART_TEXT", Say("read"));
+        Frames(30);
         Press(Key.Escape);
         Assert.True(box.isOpen);
+        box.Show(MessageBoxButtons.ONE, "PAUSE/RESTART_TEXT");    // nothing waits for the answer
+        Press(Key.Escape);
+        Assert.True(box.isOpen);    // the key was meant for what was there before
+        Frames(30);
+        Press(Key.Escape);
+        Assert.False(box.isOpen);
         box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", Say("yes"), Say("no"));
         Press(Key.Escape);
         Assert.Equal((false, "no"), (box.isOpen, answers[^1]));
