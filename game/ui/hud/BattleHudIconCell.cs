@@ -29,9 +29,9 @@ public sealed class BattleHudIconCell : Component, IPoolable
 
     /// <summary>
     /// How far places may lie apart to count as one, for how many seconds a face stays at one that isn't wanted any more, and how far a
-    /// squad that stands still may move in a frame.
+    /// squad that stands still may move in a second.
     /// </summary>
-    const float near = 12, patience = 0.5f, still = 2;
+    const float near = 12, patience = 0.5f, still = 120;
 
     /// <summary>Room between the tip of the flag and the face over it.</summary>
     const float overFlag = 6;
@@ -300,7 +300,8 @@ public sealed class BattleHudIconCell : Component, IPoolable
     {
         if (!IsRunning) return;
         var wanted = wantedPlace - overSquad;
-        if (Vector2.Distance(wanted, goal) < near || Vector2.Distance(overSquad, wasOver) > still || Time.RealNow - wantedAt > patience)
+        var isMoving = Vector2.Distance(overSquad, wasOver) > still * Time.RealDelta;
+        if (isMoving || Vector2.Distance(wanted, goal) < near || Time.RealNow - wantedAt > patience)
             (goal, wantedAt) = (wanted, Time.RealNow);
         wasOver = overSquad;
         aside = Maths.Lerp(aside, goal, part);
