@@ -48,7 +48,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
 
     public float dragReleaseSpeedMultiplier = 0.85f, dragReleaseSpeedLimit = 220;
 
-    /// <summary>What is left of the glide after each step of the physics.</summary>
+    /// <summary>What is left of the glide's speed after a step of the physics.</summary>
     public float freeMoveSpeedMultiplier = 0.85f;
 
     /// <summary>Seconds after which a finger that rests has stopped the chart.</summary>
@@ -235,7 +235,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         if (campaign.Target is null) return;
         MoveByKeys();
         if (seeking) Seek();
-        else if (!dragging) x += velocity * Time.Delta;
+        else if (!dragging) Glide();
         ApplyLimits();
     }
 
@@ -264,9 +264,12 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         if (Math.Abs(x - seekTarget) < 0.001f) seeking = false;
     }
 
-    protected override void OnPhysicsStep()
+    /// <summary>Moves the chart on after a drag, and slows it down just as much in a few long frames as in many short ones.</summary>
+    void Glide()
     {
-        if (!dragging) velocity *= freeMoveSpeedMultiplier;
+        var left = MathF.Pow(freeMoveSpeedMultiplier, Time.Delta / Time.PhysicsStep);
+        x += velocity * MathF.Sqrt(left) * Time.Delta;    // the speed in the middle of the frame
+        velocity *= left;
     }
 
     /// <summary>New limits push the camera gently instead of letting it jump.</summary>
