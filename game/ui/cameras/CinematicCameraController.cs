@@ -21,7 +21,10 @@ public sealed class CinematicCameraController : LevelCameraComponent
     /// <summary>Speed of the camera sideways, up and ahead, in units a second.</summary>
     public Vector3 panSpeed = new(2);
 
-    public float slomoRatio = 0.2f, yawSpeed = 1, zoomSpeed = 0.2f;
+    public float slomoRatio = 0.2f, yawSpeed = 1;
+
+    /// <summary>Steps of zoom in a second, with a trigger that is pulled all the way.</summary>
+    public float zoomSpeed = 12;
 
     InputPlayer player = null!;
     Gamepad? pad;
@@ -62,7 +65,7 @@ public sealed class CinematicCameraController : LevelCameraComponent
         }
         if (player[pauseAction].Pressed) LevelPauser.Instance.PlayPauseFeedback(!LevelPauser.Instance.paused, withSound: true);
         Pan();
-        if (player["CameraZoomAnalog"].Value is var zoom && zoom != 0) zoomer.StepZoom(-zoom * zoomSpeed);
+        if (player["CameraZoomAnalog"].Value is var zoom && zoom != 0) zoomer.StepZoom(-zoom * zoomSpeed * DeltaTime);
         Turn(player["CameraYaw"].Value);
     }
 
