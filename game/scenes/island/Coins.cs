@@ -55,7 +55,7 @@ static class Coins
         (picture.Transform.LocalScale, picture.Transform.LocalPosition) = (new(size), new(0, -aboveTheTurf, 0));
         _ = new SceneObject("Coin dropped", GameLayers.debris.number)
         {
-            coin, new RigidBody { Mass = 0.15f, AngularSpeedLimit = 0, Interpolate = true },    // or it would roll into the sea
+            coin, new RigidBody { Mass = 0.15f, AngularSpeedLimit = 0, Interpolate = true },    // turning, it would roll into the sea
             new SphereCollider { Radius = 0.05f }, new Billboard(), picture,
         };
         return coin;
