@@ -8,7 +8,7 @@ sealed class LevelLabel : Component
     /// <summary>Seconds that a star takes to fall into its place, its size at first, and the time before the first one.</summary>
     const float fall = 0.18f, fallingSize = 1.6f, beforeStars = 0.5f;
 
-    /// <summary>Where the row under the name of the next island lies, and how high it is.</summary>
+    /// <summary>Where the row under the name of the next island lies, how high it is, and how far its signs are apart.</summary>
     const float belowName = 80, rowHeight = 52, rowGap = 10;
 
     /// <summary>Keeps letters readable where ways and the raiders' tide run behind them.</summary>
