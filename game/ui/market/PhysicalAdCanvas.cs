@@ -15,7 +15,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
     /// <summary>
     /// How far below the card's middle the offers stand, without that bar and with it, and how much lower the card is then.
     /// </summary>
-    const float offersBelow = 125, offersOverBar = 50, cardBelow = 30;
+    const float offersBelow = 125, offersOverBar = 50, cardBelow = 44;
 
     Label bought = null!, given = null!;
     ShopBoxInfo gems = null!, films = null!;
