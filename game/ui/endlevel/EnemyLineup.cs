@@ -8,6 +8,9 @@ public sealed class EnemyLineup : Component
     const string drop = "Drop";
     const float first = 0.3f, step = 0.6f;
 
+    /// <summary>Scale of the numbers where many faces have to be small.</summary>
+    const float smallestNumber = 0.7f;
+
     static readonly AudioEventReference turnSound = "UI/InGame/EnemyFaceTurn", dropSound = "UI/InGame/EnemyFaceDeath";
 
     /// <summary>The face of a beaten raider hops, falls over and pales.</summary>
@@ -63,6 +66,7 @@ public sealed class EnemyLineup : Component
             icons[i].text.Value = IntStringCache.GetNumber(entry.count);
         }
         Object.Fit();
+        foreach (var icon in icons) icon.text.Transform.LocalScale = new(Math.Max(1, smallestNumber / Transform.LocalScale.X));
     }
 
     public IEnumerator Reveal()
