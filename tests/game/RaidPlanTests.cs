@@ -43,6 +43,7 @@ public sealed class RaidPlanTests : IDisposable
 
     [Theory]
     [InlineData(27)]    // a brute is worth more than one of its waves
+    [InlineData(28)]    // a brute with others beside him is worth more than one of its waves
     [InlineData(64)]    // more small ships than its beaches have room for
     public void It_is_always_worth_the_same_whoever_comes(int island)
     {

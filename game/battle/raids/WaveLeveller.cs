@@ -15,7 +15,7 @@ sealed class WaveLeveller(float largestDeck)
         foreach (var wave in waves.SkipLast(1).OrderByDescending(static wave => wave.bountyWeight).Append(waves[^1]))
         {
             var wanted = before > 0 ? (left - last) / before-- : left;
-            while (TryShrink(wave, wave.bountyWeight - wanted) || TryReplace(wave, wave.bountyWeight - wanted, waves)) { }
+            while (TryShrink(wave, wave.bountyWeight - wanted, waves) || TryReplace(wave, wave.bountyWeight - wanted, waves)) { }
             while (TryGrow(wave, wanted - wave.bountyWeight)) { }
             left -= wave.bountyWeight;
         }
@@ -42,10 +42,15 @@ sealed class WaveLeveller(float largestDeck)
     /// <summary>Whether one raider more or less brings a wave nearer to what it should be worth.</summary>
     static bool Fits(ShipLoad load, float difference) => load.bountyCost < 2 * difference;
 
-    /// <summary>Leaves one raider of the largest load at home, and with the last one his ship.</summary>
-    static bool TryShrink(Wave wave, float surplus)
+    /// <summary>Whether a load brings all raiders of its kind who come.</summary>
+    static bool BringsWholeKind(ShipLoad load, List<Wave> waves) =>
+        waves.SelectMany(LoadsOf).Count(other => other.enemyKind == load.enemyKind) == 1;
+
+    /// <summary>Leaves one raider of the largest load at home, and with the last one his ship. Of each kind somebody comes.</summary>
+    static bool TryShrink(Wave wave, float surplus, List<Wave> waves)
     {
-        if (LoadsOf(wave).Where(load => Fits(load, surplus)).MaxBy(static load => load.bountyWeight) is not { } load) return false;
+        var spare = LoadsOf(wave).Where(load => Fits(load, surplus) && (load.count > 1 || !BringsWholeKind(load, waves)));
+        if (spare.MaxBy(static load => load.bountyWeight) is not { } load) return false;
         if (load.count > 1) load.count--;
         else if (LoadsOf(wave).Skip(1).Any()) Remove(load);
         else return false;
@@ -57,10 +62,8 @@ sealed class WaveLeveller(float largestDeck)
     /// </summary>
     static bool TryReplace(Wave wave, float surplus, List<Wave> waves)
     {
-        var (load, all) = (LoadsOf(wave).First(), waves.SelectMany(LoadsOf).ToList());
-        var cheapest = all.MinBy(static other => other.bountyCost)!;
-        if (!Fits(load, surplus) || load.bountyCost == cheapest.bountyCost || all.Count(other => other.enemyKind == load.enemyKind) == 1)
-            return false;
+        var (load, cheapest) = (LoadsOf(wave).First(), waves.SelectMany(LoadsOf).MinBy(static other => other.bountyCost)!);
+        if (!Fits(load, surplus) || load.bountyCost == cheapest.bountyCost || BringsWholeKind(load, waves)) return false;
         load.enemyKind = cheapest.enemyKind;
         return true;
     }
