@@ -22,8 +22,7 @@ public sealed class ItemObtainUI : UIScreen
         [ObtainPath.WarToken] = ("ship-own", "UI/WarToken/WarToken",
             static () => Can.IsUnlocked(GameFunction.TasksAndTrail) && ServerClock.MsUntil(DataManager.Player!.warTokenEndTime) > 0,
             static () => NewsMenu.instance.OpenMenu()),
-        [ObtainPath.SignIn] = ("days", "sign in",
-            static () => Can.IsUnlocked(GameFunction.LettersAndDays) && DataManager.Player!.signIn.HasDaysLeft(),
+        [ObtainPath.SignIn] = ("days", "sign in", static () => Can.IsUnlocked(GameFunction.LettersAndDays),
             static () => SignInUIContainer.instance.OpenMenu()),
     };
 
@@ -82,7 +81,12 @@ public sealed class ItemObtainUI : UIScreen
             person.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(hero.number);
             person.GetBelow<RarityFrame>(inactive: true)!.Show(hero.number);
         }
-        var paths = item.GetPath.FindAll(path => path != (int)ObtainPath.Level || IsOnIslands(item));
+        var paths = item.GetPath.FindAll(path => (ObtainPath)path switch
+        {
+            ObtainPath.Level => IsOnIslands(item),
+            ObtainPath.SignIn => IsAmongGifts(item),
+            _ => true,
+        });
         rows.Show(paths, static path => path, (cell, path) =>
         {
             var (shown, title, isOpen, go) = ways[(ObtainPath)path];
@@ -100,6 +104,11 @@ public sealed class ItemObtainUI : UIScreen
     /// <summary>Whether islands still bring a thing. Gear lies on a single one, which gives it once.</summary>
     static bool IsOnIslands(ItemInfoItem item) => HandBookManager.IslandWith(ERewardType.ItemType, item.number) is not { } island
         || DataManager.Player!.FindLevelProgress(island.number) is not { Won: true };
+
+    /// <summary>Whether one of the seven gifts that the player has yet to take brings a thing.</summary>
+    static bool IsAmongGifts(ItemInfoItem item) => SevenDayInfo.Instance._table.Exists(day =>
+        !DataManager.Player!.signIn.receivedDays.Contains(day.number)
+            && RewardManager.ThingsIn(day.reward).Exists(gift => gift.entryType == ERewardType.ItemType && gift.Id == item.number));
 
     /// <summary>Leaves all that was opened over the chart, where the islands are chosen.</summary>
     static void GoToChart()

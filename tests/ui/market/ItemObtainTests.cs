@@ -45,5 +45,14 @@ public sealed class ItemObtainTests
             play.Frames();
             Assert.Equal(ways, ItemObtainUI.instance.Object.AllBelow<ItemObtainPoolCell>().Count);
         }
+
+        const int silverKey = 3, itsDay = 2;
+        foreach (var (day, ways) in ((int, int)[])[(itsDay - 1, 3), (itsDay, 2)])
+        {
+            DataManager.Player!.signIn.receivedDays.Add(day);
+            ItemObtainUI.ShowObtainUI(silverKey, HandBookPage.Item);
+            play.Frames();
+            Assert.Equal(ways, ItemObtainUI.instance.Object.AllBelow<ItemObtainPoolCell>().Count);
+        }
     }
 }
