@@ -207,7 +207,7 @@ sealed class ChartRoad : Component
         var last = campaign.levels.Find(level => level.index == campaign.save.lastPlayedLevelIdx) ?? campaign.levels[0];
         levels.Refresh(instant: true);
         campaign.GetBelow<LinkSpawner>()!.Retarget(speed: null);
-        campaign.GetBelow<LineFrontier>()!.Advance();
+        campaign.GetBelow<LineFrontier>()?.Advance();    // islands that are only tried out have none
         campaign.GetBelow<Chart>()!.ship.LieAt(levels.Find(last));
         view.Connect(CampaignMapUI.instance.cursors, CampaignMapUI.instance.viewport);
         view.Show(campaign, last);

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Voyages;
 
@@ -37,5 +38,21 @@ public sealed class IslandTrialTests : WorldTest
         Assert.Equal(CampaignDifficulty.Easy, CampaignManager.Instance.GetCampaign()!.save.prefs.difficulty);
         play.Seconds(60);
         Assert.Empty(island.enemyFaction.agents);
+    }
+
+    [Fact]
+    public void Who_loses_all_heroes_there_is_told_so()
+    {
+        var words = CommandLine.Arguments;
+        CommandLine.Arguments = ["island", "2", "art"];
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        CommandLine.Arguments = words;
+        play.WaitForBattle();
+        var battle = IslandGameplayManager.Instance;
+        foreach (var squad in battle.squadSelector.squads.ToList())
+            foreach (var soldier in squad.agents.ToList()) soldier.Despawn();
+        play.WaitFor(() => battle.endOfLevel.Result == LevelResult.Wiped);
+        battle.levelLeaver.ContinueAfterLevel();
+        play.WaitFor(static () => VoyageEndMenu.instance.isOpen);
     }
 }
