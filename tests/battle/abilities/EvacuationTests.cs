@@ -88,6 +88,23 @@ public sealed class EvacuationTests
     }
 
     [Fact]
+    public void Who_is_about_to_choose_a_ship_hears_that_it_has_cast_off()
+    {
+        using var play = Play.OnIsland(level: 2, hasRaiders: true);
+        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
+        var away = squad.upgradeManager.FindUpgrade<EvacuateAbility>()!;
+        foreach (var soldier in squad.agents.Skip(3).ToList()) soldier.LeaveSquad();
+        var place = FirstEmptyShip(play, away.island);
+        SquadSelector.Instance.SelectSquad(squad, playSound: false);
+        play.Frames(10);
+        Scenes.Every<ActiveAbilityButton>().Single(button => button.Ability == away && button.Object.ActiveInScene).Press();
+        play.Seconds(0.5);
+        place.ship.Depart();
+        play.Seconds(0.5);
+        Assert.Contains(Scenes.Every<IslandUINotification>(), static notice => notice.Term == EvacuateAbility.noShips);
+    }
+
+    [Fact]
     public void A_hero_who_thinks_better_of_leaving_alone_is_protected_again_by_new_soldiers()
     {
         using var play = Play.OnIsland(level: 2, hasRaiders: true);

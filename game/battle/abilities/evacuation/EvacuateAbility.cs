@@ -7,8 +7,9 @@ public enum EvacuationState { None = 0, Requested = 1, Departed = 2, Confirmed =
 /// <summary>Lets the squad board a longship that lies empty on the beach, and leave the island.</summary>
 public sealed class EvacuateAbility : TargetableAbility
 {
-    const string noFleeHome = "UPGRADES/COMMON/TOOLTIPS/NO_FLEE_HOME", noShips = "UPGRADES/COMMON/TOOLTIPS/FLEE_NO_SHIPS",
-        noLargeShips = "UPGRADES/COMMON/TOOLTIPS/FLEE_NO_LARGE_SHIPS";
+    public const string noShips = "UPGRADES/COMMON/TOOLTIPS/FLEE_NO_SHIPS";
+
+    const string noFleeHome = "UPGRADES/COMMON/TOOLTIPS/NO_FLEE_HOME", noLargeShips = "UPGRADES/COMMON/TOOLTIPS/FLEE_NO_LARGE_SHIPS";
 
     /// <summary>Real seconds between two looks for ships at the shore.</summary>
     const float refreshPause = 0.1f;

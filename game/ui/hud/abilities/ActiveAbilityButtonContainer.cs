@@ -6,6 +6,9 @@ public sealed class ActiveAbilityButtonContainer : Component
     /// <summary>Distance between the middles of two neighbouring buttons.</summary>
     const float step = 200;
 
+    /// <summary>Seconds for which a player who was about to choose a ship reads that the last one has cast off.</summary>
+    const float goneSeconds = 2;
+
     readonly ElementPool<ActiveAbilityButton> pool = new();
 
     /// <summary>Holds the buttons.</summary>
@@ -71,7 +74,13 @@ public sealed class ActiveAbilityButtonContainer : Component
     void RefreshVisibility()
     {
         const float edge = 24;
-        foreach (var button in ActiveButtons) button.Object.Active = button.IsShown;
+        foreach (var button in ActiveButtons)
+        {
+            if (button is { IsCurrent: true, IsShown: false, Ability: EvacuateAbility })
+                IslandUIManager.Current.NotificationManager.Show(
+                    EvacuateAbility.noShips, IslandUINotification.NotificationKind.ActiveAbility, goneSeconds);
+            button.Object.Active = button.IsShown;
+        }
         var (length, room) = (step * ShownCount, ((RectTransform)Transform).Rect.Width - edge);
         var size = length > room && room > 0 ? room / length : 1;
         if (Transform.LocalScale.X != size) Transform.LocalScale = new(size, size, 1);
