@@ -71,4 +71,17 @@ public sealed class WindParticleTests : Engine.Drawing.DrawingTest
         }
         Assert.InRange(falls / (float)before.Length, 0.97f, 1);
     }
+
+    [Fact]
+    public void They_hang_in_the_air_while_time_stands()
+    {
+        GetReady(2, 1);
+        rain.Step(0.1f);
+        rain.Step(0.1f);
+        rain.Object.Active = WorldWeather.Instance.Enabled = true;
+        Time.Scale = 0;
+        var before = State(rain.texture1).Pixels;
+        Frames(120);
+        Assert.Equal(before, State(rain.texture1).Pixels);
+    }
 }
