@@ -51,7 +51,7 @@ public sealed class WarTokenUIMenu : PlayerScreen
             .With("Count", Math.Max(1, ahead.NeedExp + 1 - player.warTokenExp).ToString(CultureInfo.InvariantCulture));
         m_HighRewardTips.words = PlayerData.HasSeniorPass ? "UI/WarToken/HighRewardTips2" : "UI/WarToken/HighRewardTips1";
         senior.Active = WarTokenUI.HasPass;
-        card.SizeDelta = new(Math.Min(width, ((RectTransform)Transform).Size.X - 96), senior.Active ? height : lower);
+        card.SizeDelta = new(width, senior.Active ? height : lower);
     }
 
     public override void CloseMenu()
