@@ -47,4 +47,17 @@ public sealed class DefeatCardTests
         play.WaitFor(() => manager.islandStateTree.resultButtonsState.IsActive);
         Assert.Equal("", Scenes.First<DefeatCardUI>()!.reason.Value);
     }
+
+    [Fact]
+    public void A_squad_that_was_chosen_at_the_last_moment_leaves_no_banner_behind_the_card()
+    {
+        using var play = Play.OnIsland(level: 1);
+        var manager = IslandGameplayManager.Instance;
+        manager.endOfLevel.ReportWiped();
+        play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
+        play.Frames(5);
+        Assert.True(manager.squadSelector.SelectIndex(0));
+        play.Until(() => manager.islandStateTree.resultButtonsState.IsActive);
+        Assert.Null(manager.squadSelector.selected);
+    }
 }
