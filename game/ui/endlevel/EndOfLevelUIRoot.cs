@@ -117,7 +117,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         var introEnd = Time.RealNow + introSeconds;
         yield return RefreshFigures(level, memorial: false);
         while (Time.RealNow < introEnd) yield return null;
-        gameplayManager.squadSelector.SelectSquad(null, playSound: false);    // he may have chosen another one meanwhile
+        gameplayManager.squadSelector.SelectSquad(null, playSound: false);    // the player may have chosen one meanwhile
 
         states.resultIntroState.Activate();
         states.rewardRevealState.Activate();
