@@ -188,18 +188,20 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     /// <summary>
     /// The card's button stands between what the card tells and the things below: the way up and down doesn't lead past it. Nor does the
-    /// way from a place to the card lead past it, to a purse. The way back leads to that place, and not to the things.
+    /// way from a place to the card lead past it, to a purse. The way back leads to that place, though others or the things may be nearer.
     /// </summary>
     protected override IUINavigable StepTo(IUINavigable nearest, IUINavigable from, Vector2 direction)
     {
         if (info.offer.button.navigable is not { isNavigable: true } button) return nearest;
         var isSideways = VectorAxis.IsHorizontal(direction);
         if (from == button)
-            return isSideways && !TallPlace.isNeeded && IsIn(things, nearest)
+            return isSideways && !TallPlace.isNeeded && (IsPlace(nearest) || IsIn(things, nearest))
                 ? Array.Find(slots, slot => slot.kind == place)?.button.navigable ?? nearest : nearest;
-        var isPast = isSideways ? Array.Exists(slots, slot => slot.button.navigable == from) && !IsIn(this, nearest)
+        var isPast = isSideways ? IsPlace(from) && !IsIn(this, nearest)
             : direction.Y < 0 ? IsIn(info, from) && !IsIn(info, nearest) : IsIn(things, from);
         return isPast ? button : nearest;
+
+        bool IsPlace(IUINavigable control) => Array.Exists(slots, slot => slot.button.navigable == control);
 
         static bool IsIn(Component part, IUINavigable control) => control.transform.Object.IsDescendantOf(part.Object);
     }

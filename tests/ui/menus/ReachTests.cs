@@ -299,6 +299,13 @@ public sealed class ReachTests : IDisposable
             play.Press(Key.Up);
             Assert.Equal("Buy", Focus);
         }
+        foreach (var thing in DataManager.Player!.GetItemsSorted().ToList())
+            DataManager.Player.UpdateItem(new() { Uuid = thing.Uuid, ConfigId = thing.Id, Count = 0 });
+        DataManager.changes++;
+        play.Frames(2);
+        setFocus.Invoke(Top, [Under(Top, "Buy").navigable]);
+        play.Press(Key.Left);
+        if (!TallPlace.isNeeded) Assert.Equal("Attack", Focus);    // though another place is nearer
         play.Press(Key.Escape);
         HandBookManager.OpenAt(3, HandBookPage.Hero);
         play.Seconds(0.7);
