@@ -194,12 +194,18 @@ public class UIMenu : Component
         var bestScore = neverChosen;
         foreach (var reference in navigables)
         {
-            if (reference.Value is not { isNavigable: true } candidate || candidate == from) continue;
+            if (reference.Value is not { isNavigable: true } candidate || candidate == from || IsScrolledAway(candidate, from)) continue;
             var score = rate(candidate);
             if (score > bestScore) (best, bestScore) = (candidate, score);
         }
         return best;
     }
+
+    /// <summary>Whether a control lies out of sight in a list. The way into a list leads to what is seen of it.</summary>
+    static bool IsScrolledAway(IUINavigable control, IUINavigable from) =>
+        control.transform.Object.GetAbove<ScrollView>() is { } list && !from.transform.Object.IsDescendantOf(list.Object)
+        && !(list.Viewport ?? (RectTransform)list.Transform).GetWorldRect()
+            .Contains(((RectTransform)control.transform).GetWorldRect().Centre);
 
     /// <summary>Rates a control as the next one: the straighter and nearer the way, the better.</summary>
     static float Score(Vector2 way, Vector2 heading)

@@ -1,4 +1,5 @@
 using Qel.UISystem;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
@@ -102,6 +103,25 @@ public sealed class MenuStackTests : MenuTest
         Assert.Equal("middle", Focus(menu));
         foreach (var key in keys) Press(key switch { '→' => Key.Right, '←' => Key.Left, '↑' => Key.Up, _ => Key.Down });
         Assert.Equal(expected, Focus(menu));
+    }
+
+    [Fact]
+    public void The_way_into_a_list_leads_to_what_is_seen_of_it()
+    {
+        var menu = Menu<UIMenu>(("Beside", 100, 300));
+        var list = new ScrollView { Content = RectTransform.At(default, new(500, 40)), Vertical = false };
+        var row = new SceneObject("Row", list.Content);
+        for (var i = 0; i < 5; i++)
+            row.Add(Controls.Button($"{i}", RectTransform.At(default, new(80, 40), new(100 * i, 0)), default, static () => { }));
+        menu.Object.Add(new SceneObject("List", RectTransform.At(default, new(200, 40), new(400, 280))) { list, row });
+        menu.OpenMenu();
+        Frames();
+        list.HorizontalPosition = 1;
+        menu.SelectDefaultFocus();
+        menu.Navigate(Vector2.UnitX);
+        Assert.Equal("3", Focus(menu));
+        menu.Navigate(-Vector2.UnitX);
+        Assert.Equal("2", Focus(menu));    // from there, the list scrolls
     }
 
     [Fact]
