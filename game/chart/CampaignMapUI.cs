@@ -188,16 +188,27 @@ public sealed class CampaignMapUI : UIScreen
         return nodes.goal?.navigable ?? base.GetDefaultFocus();
     }
 
-    /// <summary>Between the upper and the lower buttons lies the sea: the way up and down doesn't lead past its islands.</summary>
+    /// <summary>
+    /// Between the upper and the lower buttons lies the sea: the way up and down doesn't lead past its islands. The way along a row of
+    /// buttons doesn't leave it for an island.
+    /// </summary>
     protected override IUINavigable StepTo(IUINavigable nearest, IUINavigable from, Vector2 direction)
     {
-        var isPast = VectorAxis.IsVertical(direction) && IsButton(from) && IsButton(nearest) && IsLow(from) != IsLow(nearest);
-        return isPast && nodes.Nearest(from.transform.Position) is { } island ? island : nearest;
+        if (!IsButton(from)) return nearest;
+        if (VectorAxis.IsHorizontal(direction)) return IsButton(nearest) ? nearest : FindBest(from, InRow) ?? nearest;
+        return IsButton(nearest) && IsLow(from) != IsLow(nearest) ? nodes.Nearest(from.transform.Position) ?? nearest : nearest;
 
         bool IsLow(IUINavigable control) => control.transform.Object.IsDescendantOf(ways);
 
         bool IsButton(IUINavigable control) =>
             control.transform.Object.IsDescendantOf(buttons.Object) || !control.transform.Object.IsDescendantOf(Object);
+
+        float InRow(IUINavigable control)
+        {
+            var (row, place) = (((RectTransform)from.transform).GetWorldRect(), ((RectTransform)control.transform).GetWorldRect().Centre);
+            var way = (place.X - row.Centre.X) * direction.X;
+            return IsButton(control) && way > 0 && place.Y > row.Y && place.Y < row.Max.Y ? -way : neverChosen;
+        }
     }
 
     public void Choose(LevelNode level)

@@ -3,7 +3,8 @@ namespace Qel.UISystem;
 /// <summary>A screen, dialog or popup. While it is the top one of the <see cref="UIManager"/>, it gets the keys and the gamepad.</summary>
 public class UIMenu : Component
 {
-    const float neverChosen = float.MinValue;
+    /// <summary>The score of a control that the way doesn't lead to.</summary>
+    protected const float neverChosen = float.MinValue;
 
     /// <summary>Real seconds in which the player sees what has come.</summary>
     const double settling = 0.6;
@@ -188,7 +189,7 @@ public class UIMenu : Component
     static Vector2 MiddleOf(IUINavigable control) => control.transform.Position.XY();
 
     /// <summary>The control with the highest score, the first of equal ones.</summary>
-    IUINavigable? FindBest(IUINavigable from, Func<IUINavigable, float> rate)
+    protected IUINavigable? FindBest(IUINavigable from, Func<IUINavigable, float> rate)
     {
         IUINavigable? best = null;
         var bestScore = neverChosen;

@@ -263,6 +263,14 @@ public sealed class ReachTests : IDisposable
         var chart = CampaignMapUI.instance;
         AssertReach(chart);
         Assert.False(chart.nextChapter.Get<IUINavigable>()!.isNavigable);    // it is far out of sight
+        foreach (var island in chart.AllBelow<LevelNodeUIProxy>().FindAll(static one => one.navigable.isNavigable && !TallPlace.isNeeded))
+        {
+            setFocus.Invoke(chart, [island.navigable]);
+            play.Seconds(1.5);    // the chart glides there
+            setFocus.Invoke(chart, [Under(TopCommonResource.instance!, "coin").navigable]);
+            play.Press(Key.Left);
+            Assert.Equal("Plaque", Focus);    // and not an island below the row
+        }
         MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT");
         play.Seconds(0.7);
         foreach (var key in (Key[])[Key.Right, Key.Up, Key.Right]) play.Press(key);
