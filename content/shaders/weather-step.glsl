@@ -33,9 +33,6 @@ void main()
         speed.xz += _Flutter * (vec2(noise(world.xy * 1.3 + own.rg * 7), noise(world.zy * 1.3 + own.gb * 7)) - 0.5);
 #endif
         vec3 next = now.xyz + speed / size * _DeltaTime;
-        // The texture keeps 10 bits: slow ones would stand still without a little luck.
-        next += (vec3(hashOf(pixel + luck.xy * 977), hashOf(pixel + luck.yz * 977), hashOf(pixel + luck.zw * 977)) - 0.5) / 2048;
-
         if (next.y < 0 || _DeltaTime > 0.3)
         {
             now.a = hashOf(pixel * 3 + 11 + luck.xz * 977) < _Amount ? 1 : 0;
@@ -44,6 +41,10 @@ void main()
         now.xyz = fract(next);
         luck = fract(luck + 0.618);
     }
+    // The texture keeps 10 bits. Luck decides whether to round up or down: slow ones would stand still or drift aside otherwise.
+    vec3 finest = exp2(floor(log2(max(now.xyz, 1e-4))) - 10);
+    vec3 up = vec3(hashOf(pixel + luck.xy * 977), hashOf(pixel + luck.yz * 977), hashOf(pixel + luck.zw * 977));
+    now.xyz = floor(now.xyz / finest + up) * finest;
     result = now;
 }
 #endif

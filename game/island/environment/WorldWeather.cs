@@ -75,7 +75,6 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         var manager = EnvironmentManager.Instance;
         AdvanceWeather(manager.year, manager.day);
         ApplyWeather();
-        if (Time.Delta == 0) return;    // even a step of no time would move drops and flakes a little
 
         // Rain and snow take turns: each moves on in every second frame, and is drawn halfway in the other.
         var (moving, waiting) = stepRainNext ? (rainParticles, snowParticles) : (snowParticles, rainParticles);

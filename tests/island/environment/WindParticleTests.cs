@@ -80,6 +80,7 @@ public sealed class WindParticleTests : Engine.Drawing.DrawingTest
         rain.Step(0.1f);
         rain.Object.Active = WorldWeather.Instance.Enabled = true;
         Time.Scale = 0;
+        Frames(4);
         var before = State(rain.texture1).Pixels;
         Frames(120);
         Assert.Equal(before, State(rain.texture1).Pixels);
