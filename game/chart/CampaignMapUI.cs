@@ -157,7 +157,8 @@ public sealed class CampaignMapUI : UIScreen
         }
         // The back button of a menu over the chart stands where the plaque is
         buttons.SetShown(UIManager.Instance.topMenu is not { _wantsBackButton: true }, instant: false);
-        if (isTop && nextChapter.Object.Active && InputPlayer.Get(0)[nextChapterAction.id].Pressed) nextChapter.OnClickNextChapter();
+        if (isTop && nextChapter.Object.Active && InputPlayer.Get(0)[nextChapterAction.id].Pressed)
+            UiSounds.Answer(nextChapter.OnClickNextChapter);
     }
 
     /// <summary>Shows the buttons at once, so that the focus finds the one that led to the menu before.</summary>
@@ -170,7 +171,9 @@ public sealed class CampaignMapUI : UIScreen
     /// <summary>There is no way back from the map but by its options.</summary>
     public override bool OnBack()
     {
-        CampaignMapOptions.instance.OpenMenu();
+        var options = CampaignMapOptions.instance;
+        options.OpenMenu();
+        if (options.isOpen) UiSounds.Post(UiSounds.ClickSound());
         return true;
     }
 
