@@ -42,7 +42,7 @@ void main()
         luck = fract(luck + 0.618);
     }
     // The texture keeps 10 bits. Luck decides whether to round up or down: slow ones would stand still or drift aside otherwise.
-    vec3 finest = exp2(floor(log2(max(now.xyz, 1e-4))) - 10), exact = now.xyz / finest;
+    vec3 finest = intBitsToFloat(floatBitsToInt(max(now.xyz, 1e-4)) & 0x7f800000) / 1024, exact = now.xyz / finest;
     vec3 chance = vec3(hashOf(pixel + luck.xy * 977), hashOf(pixel + luck.yz * 977), hashOf(pixel + luck.zw * 977));
     now.xyz = (floor(exact) + vec3(lessThan(chance, fract(exact)))) * finest;
     result = now;
