@@ -21,7 +21,7 @@ public sealed class CameraAntiAliaserTests : Engine.Drawing.DrawingTest
         Assert.InRange(plain.Pixels.Zip(smooth.Pixels, (a, b) => Math.Abs(a.R - b.R)).Average(), 0.05, 2);
         Assert.Equal(plain.Pixels, after.Pixels);
         DebugLines.Visible = true;
-        DebugLines.Draw(new(-3, 2, 0), new(3, 2, 0), Colour.Hex("ff0000"), seconds: 0.04f);    // for three frames, and not into the next test
+        DebugLines.Draw(new(-3, 2, 0), new(3, 2, 0), Colour.Hex("ff0000"), seconds: 0.04f);    // three frames, and none of the next test
         DebugLines.Visible = false;
         Assert.Contains(Take(UserSettings.AntiAliasing.AACamera).Pixels, static pixel => pixel.R > pixel.G + 50);
         var picture = new RenderTexture(80, 45);
