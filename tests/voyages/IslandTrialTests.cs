@@ -41,18 +41,23 @@ public sealed class IslandTrialTests : WorldTest
     }
 
     [Fact]
-    public void Who_loses_all_heroes_there_is_told_so()
+    public void Who_loses_all_heroes_there_is_told_so_and_keeps_his_voyage()
     {
         var words = CommandLine.Arguments;
         CommandLine.Arguments = ["island", "2", "art"];
         using var play = new Play("--size", "320x180") { isHidden = true };
         CommandLine.Arguments = words;
         play.WaitForBattle();
+        Profile.campaign!.isTrial = false;
+        Profile.SaveVoyage(atCheckpoint: false);    // as if one were under way
+        Profile.campaign.isTrial = true;
         var battle = IslandGameplayManager.Instance;
         foreach (var squad in battle.squadSelector.squads.ToList())
             foreach (var soldier in squad.agents.ToList()) soldier.Despawn();
         play.WaitFor(() => battle.endOfLevel.Result == LevelResult.Wiped);
         battle.levelLeaver.ContinueAfterLevel();
         play.WaitFor(static () => VoyageEndMenu.instance.isOpen);
+        VoyageEndMenu.instance.leave();
+        Assert.NotNull(Profile.FindVoyage());
     }
 }

@@ -145,9 +145,10 @@ public static class Profile
     static CampaignSave? Load(string name) =>
         ProfileFiles.Load(name, ProfileFormat.Default.CampaignSave) is { isVoyage: true, hasLevels: true } found ? found : null;
 
-    /// <summary>Gives a voyage up, with its harbour.</summary>
+    /// <summary>Gives a voyage up, with its harbour. An island that is only tried out leaves it alone.</summary>
     public static void ForgetVoyage()
     {
+        if (campaign is { isTrial: true }) return;
         ProfileFiles.Delete(voyageFile);
         ProfileFiles.Delete(harbourFile);
     }
