@@ -169,6 +169,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         if (!isOpen) return;
         replacePopup.CloseMenu();
         base.CloseMenu();
+        if (FogVeil.Instance.isClosed) visibility.SetVisible(false, instant: true);    // or it would go on vanishing over the next island
         manager.IslandViewfinder.PopView(cameraTarget);
         LookFrom(widthBefore);
     }

@@ -224,5 +224,6 @@ public sealed class LineupTests : IDisposable
         for (var i = 0; i < 60; i++, Thread.Sleep(5)) play.Frames();
         Assert.True(CampaignMapUI.instance.isTop);
         Assert.Equal(bread, Bread);
+        Assert.False(Screen.Object.Active);    // or it would flash up on the way to the next island
     }
 }
