@@ -83,7 +83,7 @@ public sealed class NewsMenu : PlayerScreen
         minutes = 0;
     }
 
-    /// <summary>Begins with what can be taken, and else at a letter. The first control would be the bin, which throws letters away.</summary>
+    /// <summary>Begins with what can be taken, and else at a letter. The first control is the bin, which throws letters away.</summary>
     protected override IUINavigable? beginsAt =>
         Array.Find([isForTasks ? null : m_boxUI.takes, tasks.Finished?.takes, trail.Reached?.takes],
             static gift => gift is { isNavigable: true }) ?? m_boxUI.line;

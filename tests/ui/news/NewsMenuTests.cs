@@ -76,8 +76,10 @@ public sealed class NewsMenuTests
         for (var (i, after) = (0, 0); i < 200 && after < 3; i++)
         {
             if (comesFromBin && menu is { isTop: true, focus: { } gift })
-                foreach (var control in (IUINavigable[])[menu.Object.AllBelow<UIClickable>().First(static c => c.Name == "Bin").navigable!, gift])
-                    ReachTests.setFocus.Invoke(menu, [control]);
+            {
+                var bin = menu.Object.AllBelow<UIClickable>().First(static control => control.Name == "Bin").navigable!;
+                foreach (var control in (IUINavigable[])[bin, gift]) ReachTests.setFocus.Invoke(menu, [control]);
+            }
             play.Press(Key.Enter);
             play.Seconds(0.7);
             if (!HasGifts()) after++;
