@@ -19,9 +19,13 @@ public sealed partial class Agent
     /// <summary>A defender this near to where he was sent goes straight there: it may be the door of a house.</summary>
     const float lastSteps = 0.3f;
 
+    /// <summary>A raider with an enemy nearer than this may step to and fro: he fights.</summary>
+    const float enemyNear = 1;
+
     static readonly DebugChannelGroup debugChannel = new("AgentUpdater");
 
     Detour detour;
+    Impasse impasse;
     Vector3 delayedPush;
 
     /// <summary>Moves all agents on by one frame.</summary>
@@ -87,6 +91,7 @@ public sealed partial class Agent
         RepairNavPos();
         var target = navPos.position;
         if (!float.IsFinite(heading.LengthSquared())) heading = Vector3.Zero;
+        if (IsViking && navPos.hasIsland && flowDistance > enemyNear) impasse.Lead(navPos, ref heading, dt);
         if (IsViking || orderDistance > lastSteps) detour.Lead(navPos, ref heading);
         if (!heading.Equals(Vector3.Zero) && body.hopState.isActive)
         {
