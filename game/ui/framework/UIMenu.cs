@@ -202,11 +202,17 @@ public class UIMenu : Component
         return best;
     }
 
-    /// <summary>Whether a control lies out of sight in a list. The way into a list leads to what is seen of it.</summary>
-    static bool IsScrolledAway(IUINavigable control, IUINavigable from) =>
-        control.transform.Object.GetAbove<ScrollView>() is { } list && !from.transform.Object.IsDescendantOf(list.Object)
-        && !(list.Viewport ?? (RectTransform)list.Transform).GetWorldRect()
-            .Contains(((RectTransform)control.transform).GetWorldRect().Centre);
+    /// <summary>Whether a control lies out of sight in a list. The way into a list leads to what is seen of it, if anything is.</summary>
+    bool IsScrolledAway(IUINavigable control, IUINavigable from)
+    {
+        if (control.transform.Object.GetAbove<ScrollView>() is not { } list || from.transform.Object.IsDescendantOf(list.Object))
+            return false;
+        var window = (list.Viewport ?? (RectTransform)list.Transform).GetWorldRect();
+        return !IsSeen(control) && navigables.Exists(other =>
+            other.Value is { isNavigable: true } one && one.transform.Object.IsDescendantOf(list.Object) && IsSeen(one));
+
+        bool IsSeen(IUINavigable one) => window.Contains(((RectTransform)one.transform).GetWorldRect().Centre);
+    }
 
     /// <summary>Rates a control as the next one: the straighter and nearer the way, the better.</summary>
     static float Score(Vector2 way, Vector2 heading)

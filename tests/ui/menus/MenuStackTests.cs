@@ -122,6 +122,10 @@ public sealed class MenuStackTests : MenuTest
         Assert.Equal("3", Focus(menu));
         menu.Navigate(-Vector2.UnitX);
         Assert.Equal("2", Focus(menu));    // from there, the list scrolls
+        foreach (var seen in row.Children.Skip(3).ToList()) seen.Destroy();
+        ReachTests.setFocus.Invoke(menu, [ButtonOf(menu, "Beside").navigable]);
+        menu.Navigate(Vector2.UnitX);
+        Assert.Equal("0", Focus(menu));    // nothing else would lead to a list in which nothing is seen
     }
 
     [Fact]
