@@ -277,6 +277,11 @@ public sealed class VoyageTests
             Assert.Equal((78, reason), (Save.seed, Save.gameOverReason));
             play.Seconds(8);
             play.Save($"voyage/told-later-{reason}");
+            Screen.SetSize(540, 960);    // somebody turns his phone
+            play.Seconds(1);
+            play.Save($"voyage/told-later-{reason}-tall");
+            var numbers = ((RectTransform)VoyageEndMenu.instance.GetBelow<GameOverStatsUI>()!.Transform).GetWorldRect();
+            Assert.True(numbers.Min.X >= 0 && numbers.Max.X <= Screen.Width, numbers.ToString());
             var islands = Campaign.GetBelow<LevelSpawner>()!.spawnedLevels;
             Assert.DoesNotContain(islands, static island => island.look.fate == IslandFate.Next);    // there is no next battle
             Assert.Same(islands[0], Campaign.GetBelow<Chart>()!.ship.harbour);

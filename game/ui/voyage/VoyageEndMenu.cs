@@ -18,6 +18,9 @@ public sealed class VoyageEndMenu : UIScreen
     GameOverStatsUI stats = null!;
     SeedDisplay seed = null!;
 
+    /// <summary>How far right of the middle the numbers stand, unless the screen is tall.</summary>
+    float beside;
+
     /// <summary>Leads the player away from a voyage that has ended, or back to its last harbour.</summary>
     public Action leave = null!, goBack = null!;
 
@@ -51,9 +54,7 @@ public sealed class VoyageEndMenu : UIScreen
     IEnumerator Tell(CampaignSave save)
     {
         stats.ReturnAll();
-        var place = (RectTransform)stats.Transform;
-        var east = LocalizationHelpers.IsRightToLeft ? -besideIsland : besideIsland;    // charts aren't mirrored
-        place.AnchoredPosition = place.AnchoredPosition with { X = save.wonGame && !TallPlace.isNeeded ? east : 0 };
+        beside = !save.wonGame ? 0 : LocalizationHelpers.IsRightToLeft ? -besideIsland : besideIsland;    // charts aren't mirrored
         seed.Refresh();
         header.SetRootActive(false);    // forgets how another voyage has ended
         header.SetRootActive(true);
@@ -66,6 +67,13 @@ public sealed class VoyageEndMenu : UIScreen
         header.ShowButtons(leave: true, checkpoint: save.canGoOn, instant: false);
         if (!save.canGoOn) Profile.ForgetVoyage();    // whoever closes the game now has heard it all
         if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
+    }
+
+    /// <summary>Puts the numbers where they have room, also once somebody has turned his phone.</summary>
+    protected override void OnUpdate()
+    {
+        var place = (RectTransform)stats.Transform;
+        place.AnchoredPosition = place.AnchoredPosition with { X = TallPlace.isNeeded ? 0 : beside };
     }
 
     void Leave()
