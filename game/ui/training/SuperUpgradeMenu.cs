@@ -42,6 +42,9 @@ public sealed class SuperUpgradeMenu : PlayerScreen
 
     protected override IUINavigable? beginsAt => currentPortrait?.button.navigable;
 
+    /// <summary>Leads to the place that the card is about; null for morale and things.</summary>
+    IUINavigable? placeButton => Array.Find(slots, slot => slot.kind == place)?.button.navigable;
+
     /// <summary>When a hero was chosen.</summary>
     double greeted;
 
@@ -52,8 +55,8 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     Lesson? lesson;
     readonly OneRequest request = new();
 
-    /// <summary>The class that the shown hero had.</summary>
-    (long hero, HeroClass job, int level) before;
+    /// <summary>The class that the shown hero had, and whether he had any gear.</summary>
+    (long hero, HeroClass job, int level, bool hasGear) before;
 
     public static SceneObject Build()
     {
@@ -164,7 +167,10 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         Guide(hero);
         if (isOpen && before.hero == hero.Uuid && before.job != hero.classJob)
             ChangeJobUIMenu.instance.Show((int)before.job, before.level, hero);
-        before = (hero.Uuid, hero.classJob, hero.classLevel);
+        if (before.hero == hero.Uuid && !before.hasGear && hero.equip is not null && place == HeroUpgradeTypeEnum.Item
+            && focus?.transform.Object.IsDescendantOf(info.Object) == true)
+            SetFocus(placeButton);    // whoever gave it to him and presses once more pays for no level of it
+        before = (hero.Uuid, hero.classJob, hero.classLevel, hero.equip is not null);
         Collection.Remember(player);
     }
 
@@ -196,7 +202,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var isSideways = VectorAxis.IsHorizontal(direction);
         if (from == button)
             return isSideways && !TallPlace.isNeeded && (IsPlace(nearest) || IsIn(things, nearest))
-                ? Array.Find(slots, slot => slot.kind == place)?.button.navigable ?? nearest : nearest;
+                ? placeButton ?? nearest : nearest;
         var isPast = isSideways ? IsPlace(from) && !IsIn(this, nearest)
             : direction.Y < 0 ? IsIn(info, from) && !IsIn(info, nearest) : IsIn(things, from);
         return isPast ? button : nearest;

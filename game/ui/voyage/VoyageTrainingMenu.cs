@@ -120,6 +120,8 @@ public sealed class VoyageTrainingMenu : UIScreen
     void Buy()
     {
         if (next.def is not { } wanted || !Proxy.Buy(hero, wanted, next.level)) return;
+        if (choice != 0 && focus is not null)    // whoever gave it to him and presses once more pays for no level of it
+            SetFocus(Array.Find(slots, slot => slot.kind == place)?.button.navigable);
         choice = 0;
         Refresh();
     }

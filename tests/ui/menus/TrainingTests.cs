@@ -226,6 +226,19 @@ public sealed class TrainingTests : NetTest
             Assert.InRange(((RectTransform)thing.Transform).GetWorldRect().Max.X, card.X, card.Max.X));
     }
 
+    [Fact]
+    public void Whoever_has_given_gear_and_presses_on_pays_for_no_level_of_it()
+    {
+        Press("Slots/Item");
+        Choice(0).OnClick();
+        Frames();
+        ReachTests.setFocus.Invoke(menu, [Part("Info/Buy").navigable]);
+        var dressed = Eira(HeroClass.MILITIA, 1);
+        dressed.Equip = new() { ConfigId = hammer / 100, Level = 1 };
+        Say(dressed, coins: 5000);
+        Assert.Same(Part("Slots/Item").navigable, menu.focus);
+    }
+
     string Said(string path) =>
         string.Join("|", menu.Object.Child("Sheet/Info/" + path)!.AllBelow<Label>().Select(static label => label.Value));
 
