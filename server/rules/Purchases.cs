@@ -40,7 +40,11 @@ static class Purchases
         if (id == Recharges.seasonPass && !Passes.IsBought(turn.player)) turn.player.purchases.Remove(id);    // that of an earlier season
         var purchase = turn.player.purchases.GetOrAdd(id);
         purchase.count++;
-        if (id == Recharges.monthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(cardDays);
+        if (id == Recharges.monthCard)
+        {
+            Oven.Bake(turn);    // until now there was no room for more, and the game has counted so
+            purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(cardDays);
+        }
         if (id == Recharges.seasonPass) purchase.expires = turn.player.pass.ends;
         if (purchase.expires > 0) purchase.ends[payment] = purchase.expires;
 

@@ -276,6 +276,18 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void Bread_that_had_no_room_before_a_month_card_is_not_there_afterwards()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var full = client.Connect()!.Resources[2].Count;
+        clock.now += TimeSpan.FromHours(1);
+        Pay(client, Order(client, recharge: 8), """{ "orderId": "store-4", "productId": "skerrywar.month" }""");
+        Assert.Equal(full, client.Connect()!.Resources[2].Count);    // as the game has it, which counts by itself
+        clock.now += TimeSpan.FromHours(1);
+        Assert.InRange(client.Connect()!.Resources[2].Count, full + 1, double.MaxValue);
+    }
+
+    [Fact]
     public void A_clock_that_has_lost_its_battery_ends_no_season()
     {
         using var client = ServerClient.SignedIn(server);
