@@ -42,6 +42,11 @@ public sealed class SquadSelectorTests : BattlefieldTest
         Frames();
         Assert.Equal((null, 1, false), (selector.selected, Time.Scale, squads[2].selectedState.isActive));
         Assert.Equal([squads[1], squads[2], null], changes);
+
+        manager.endOfLevel.resultReported = true;
+        selector.SelectIndex(0);
+        Frames(2);
+        Assert.Equal(1, Time.Scale);    // or the card would wait for coins in slow motion
     }
 
     [Fact]

@@ -39,6 +39,7 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
 
     readonly WeakRef<Island> islandRef = new();
     State selectionState = null!, tutorialState = null!;
+    EndOfLevel end = null!;
     double lastReminderTime = never;
 
     /// <summary>The player's squads. Each keeps its number, also when another one has fallen.</summary>
@@ -54,6 +55,7 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     {
         selectionState = manager.islandStateTree.selectionState;
         tutorialState = manager.islandStateTree.tutorialState;
+        end = manager.endOfLevel;
         selectionState.ActiveChanged += OnSelectionStateChanged;
     }
 
@@ -192,6 +194,7 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     protected override void OnLateUpdate()
     {
         if (!isSelecting) return;
+        if (end.resultReported) TimeManager.ClearTimeScale(this);    // nobody has to think any more, and the last coins have to come in
         if (selected is not { CanTakeOrders: true }) SelectSquad(null, playSound: false);
         else if (Time.RealNow - lastReminderTime > selectionSoundRepeatTime && !CinematicCamera.IsCinematicActive
             && !LevelPauser.Instance.paused)
