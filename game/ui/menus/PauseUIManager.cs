@@ -112,8 +112,9 @@ public sealed class PauseUIManager : UIScreen
 
     void ToggleSettings()
     {
-        var isOpen = openers[1].selected;
+        var (isOpen, pressed) = (openers[1].selected, focus);
         CloseBeside();
+        SetFocus(pressed);    // the way back doesn't lead to a question that was open
         if (!isOpen) SettingsMenu.instance.Toggle(on => Open(on ? openers[1] : null));
     }
 

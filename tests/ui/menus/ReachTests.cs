@@ -197,6 +197,7 @@ public sealed class ReachTests : IDisposable
             AssertReach(pause, 6);
             Press(PadButton.East);
         }
+        Open(pause, "Beside/Restart");    // and leaves the question open
         Open(pause, "Beside/Settings");
         AssertReach(SettingsMenu.instance, 10);
         Open(Top, "Panel/Tabs/Quit");
