@@ -14,6 +14,12 @@ public sealed class Archery : Brain, IThreat
     const float fleeDistance = 1.2f;
 
     /// <summary>
+    /// A raider whose arrows wound nobody goes on to the houses once enemies have held him up for so many seconds: they may stand too high
+    /// up, or behind shields. Each second in which he sees nobody to shoot at counts as several.
+    /// </summary>
+    const float patience = 15, boredom = 3;
+
+    /// <summary>
     /// An archer further than this from his post is on the march, and shoots only while he stands beside the standard or before it.
     /// </summary>
     const float marchDistance = 0.5f, calmDistance = 1;
@@ -50,6 +56,9 @@ public sealed class Archery : Brain, IThreat
 
     Shootable? heldArrow;
     double nextReadyTime, holdUntil;
+
+    /// <summary>For how many seconds enemies have held the raider up since he last wounded one.</summary>
+    float heldUp;
 
     LineOfSight.Sight currentSight;
     LineOfSight lineOfSight = null!;
@@ -93,6 +102,7 @@ public sealed class Archery : Brain, IThreat
         shootingState.AddUpdate(ShootingUpdate);
         agent.aliveAndGrounded.AddUpdate(UpdateBowAimer);
         weightState.AddUpdate(UpdateShootWeight);
+        agent.DamageDealt += (_, _, attack) => { if (attack.damage > 0) heldUp = 0; };
         pirate = Get<Pirate>();
     }
 
@@ -107,9 +117,12 @@ public sealed class Archery : Brain, IThreat
             currentOrder.ApplyWalk();
             agent.LookAt(target.worldPosition, speed: 720, threshold: 20);
         }
-        else if (agent.IsViking && agent.navPos.hasIsland && agent.flowDistance < fleeDistance) StepBack();
-        else if (agent.IsViking && target is not null && pirate is not { longship.landed: true })
+        else if (agent.IsViking && heldUp < patience && agent.navPos.hasIsland && agent.flowDistance < fleeDistance) StepBack();
+        else if (agent.IsViking && heldUp < patience && target is not null && pirate is not { longship.landed: true })
+        {
             agent.enemyYield = 0.6f;    // he stands and waits for the next shot
+            if (agent.navPos.hasIsland) heldUp += Time.Delta;
+        }
         else currentOrder.ApplyOrder();
     }
 
@@ -118,6 +131,7 @@ public sealed class Archery : Brain, IThreat
         agent.heading = -agent.flowDirection;
         if (agent.faction.FlowField is { } ownPeople) agent.heading += ownPeople.GetDirection(agent.navPos) * 0.5f;
         agent.enemyYield = 0.2f;
+        heldUp += lineOfSight.Best.agent is null ? boredom * Time.Delta : Time.Delta;
         agent.SetLook(agent.flowDirection, speed: 720, threshold: 20);
     }
 

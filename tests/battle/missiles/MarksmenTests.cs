@@ -18,11 +18,13 @@ public sealed class MarksmenTests : BattlefieldTest
         base.Dispose();
     }
 
-    EnglishSquad Archers(NavSpot spot, int size)
+    EnglishSquad Archers(NavSpot spot, int size) => Recruit(SoldierKind.archer, spot, size);
+
+    EnglishSquad Recruit(SoldierKind kind, NavSpot spot, int size)
     {
-        var template = Squads.English(SoldierKind.archer);
+        var template = Squads.English(kind);
         template.baseSize = size;
-        return Squads.Enter(template, Squads.Hero(1, Colour.White, SoldierKind.archer), spot, english).Last();
+        return Squads.Enter(template, Squads.Hero(1, Colour.White, kind), spot, english).Last();
     }
 
     Squad Band(VikingType kind, NavSpot spot, int size)
@@ -89,6 +91,14 @@ public sealed class MarksmenTests : BattlefieldTest
             rock.Destroy();
             return isStopped;
         }
+    }
+
+    [Fact]
+    public void A_raider_whose_arrows_only_hit_shields_comes_nearer()
+    {
+        Recruit(SoldierKind.shieldbearer, SpotAt(-4, 0), 5);
+        var archer = Band(VikingType.Archer, SpotAt(1, 0), 1).agents[0];
+        Until(() => archer.worldPosition.X < -1, 60);
     }
 
     [Fact]
