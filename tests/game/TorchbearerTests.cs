@@ -32,6 +32,25 @@ public sealed class TorchbearerTests(OpenedIsland island) : IClassFixture<Opened
         static Vector3 Aside() => Chance.Main.InUnitSphere().Flatten() * 0.4f;
     }
 
+    [Fact]
+    public void Whoever_does_not_get_past_the_defenders_gives_up_running()
+    {
+        foreach (var raider in Island.enemyFaction.agents.ToArray()) raider.Despawn();
+        var landing = PostBeforeHouses().Landing.navPos;
+        var runner = Squads.Raiders().CreateSquad(landing, Island.enemyFaction).CreateAgent(Raiders.Recruit(VikingType.Sword), landing);
+        runner.SpawnAgent();
+        runner.brain.ChooseOrder(anew: true);
+        runner.canDie = static () => false;
+        var arsonist = runner.Get<Arsonist>()!;
+        arsonist.isTorchbearer = true;
+        island.play.Until(() =>
+        {
+            runner.SetNavPos(landing);    // as if they pushed him back
+            return !arsonist.isTorchbearer;
+        }, seconds: 20);
+        runner.Despawn();
+    }
+
     /// <summary>Otherwise the fire would never die down, and other raiders would wait for his turn.</summary>
     [Fact]
     public void Whoever_is_lured_away_from_a_house_no_longer_burns_it()

@@ -18,6 +18,9 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     /// <summary>How far to the side he lets them drive him, and how much faster he runs than others walk.</summary>
     const float shyness = 0.8f, haste = 1.25f;
 
+    /// <summary>Who doesn't get farther than that within so many seconds gives up running, and fights those who stand in his way.</summary>
+    const float leastWay = 0.5f, patience = 4;
+
     static readonly int throwAnimation = Animator.Id("Throw");
 
     /// <summary>The hand that holds the torch.</summary>
@@ -25,6 +28,10 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 
     House? targetHouse;
     Torch? heldTorch;
+
+    /// <summary>Where he last got on as he ran, and for how many seconds he has run since.</summary>
+    Vector3 lastPlace;
+    float heldUp;
 
     /// <summary>The squad's coordinator, set when the raider joins it.</summary>
     [NotCloned] public VikingPatherSquad? patherSquad;
@@ -94,6 +101,9 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
             if (!MaybeThrow()) LookAt(TowardsHouse);
             return;
         }
+        if (Vector3.Distance(agent.worldPosition, lastPlace) > leastWay) (lastPlace, heldUp) = (agent.worldPosition, 0);
+        heldUp += Time.Delta;
+        if (heldUp > patience) isTorchbearer = false;
         ApplyWalk();
         agent.speed *= haste;
         var (way, aside) = (agent.orderDirection.Normalised(),
