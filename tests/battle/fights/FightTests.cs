@@ -148,33 +148,54 @@ public sealed class FightTests : BattlefieldTest
         }
     }
 
-    sealed class Stay : AgentComponent, IAgentOrder
+    /// <summary>Leads to the line through the middle of the island and back over it, as two equally long ways do; or nowhere.</summary>
+    sealed class Wish : AgentComponent, IAgentOrder
     {
+        public Vector3 way;
+
         public bool WantsControl => true;
 
         public void ApplyOrder() { }
 
         public void ApplyWalk() { }
 
-        public void SampleOrder(NavPos place, out Vector3 direction, out float distance) => (direction, distance) = (Vector3.Zero, 0);
+        public void SampleOrder(NavPos place, out Vector3 direction, out float distance) =>
+            (direction, distance) = (place.position.Z > 0 ? -way : way, 10 * way.Length());
     }
 
-    /// <summary>Otherwise a battle would never end if the last raider and the squads wait for each other.</summary>
-    [Fact]
-    public void A_raider_whom_nobody_attacks_does_it_himself()
+    /// <summary>A raider with a wish only, on an island that nine men of the militia hold.</summary>
+    Agent Raider(NavPos at, Vector3 wish)
     {
         Squad(SoldierKind.militia, SpotAt(0, 0), 9);
         Frames(30);
         var template = Raiders.Recruit();
         template.Get<Arsonist>()!.Destroy();
         template.Get<KillAllEnemies>()!.Destroy();
-        template.Object.Add(new Stay());
-        var raider = Squads.Raiders().CreateSquad(At(1.6f, 0), vikings).CreateAgent(template, At(1.6f, 0));
+        template.Object.Add(new Wish { way = wish });
+        var raider = Squads.Raiders().CreateSquad(at, vikings).CreateAgent(template, at);
         raider.SpawnAgent();
         raider.canDie = static () => false;
+        return raider;
+    }
+
+    /// <summary>Otherwise a battle would never end if the last raider and the squads wait for each other.</summary>
+    [Fact]
+    public void A_raider_whom_nobody_attacks_does_it_himself()
+    {
+        var raider = Raider(At(1.6f, 0), Vector3.Zero);
         var unhurt = raider.health;
         for (var i = 0; i < 15 * 60 && raider.health >= unhurt; i++) Frames();
         Assert.True(raider.health < unhurt);
+    }
+
+    [Fact]
+    public void A_raider_near_enemies_who_keep_their_places_does_not_step_to_and_fro_for_ever()
+    {
+        var raider = Raider(At(2.8f, 0), Vector3.UnitZ);
+        for (var i = 0; i < 20 * 60 && !HasGoneAside(); i++) Frames();
+        Assert.True(HasGoneAside());
+
+        bool HasGoneAside() => Math.Abs(raider.worldPosition.X - 2.8f) > 0.3f;
     }
 
     [Fact]

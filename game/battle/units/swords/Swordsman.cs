@@ -28,7 +28,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     /// </summary>
     const float leash = 2, shortLeash = 1;
 
-    /// <summary>Seconds after which a raider attacks defenders who keep their places, however many they are.</summary>
+    /// <summary>Seconds after which a raider attacks defenders who keep their places, however many, or walks on if none is near.</summary>
     const double patience = 8;
 
     /// <summary>A squad that is ordered to the spot where it stands clears so much ground to each side.</summary>
@@ -79,6 +79,9 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
 
     /// <summary>Whether he leads archers or spearmen, who don't run at raiders with him. He would face them alone.</summary>
     bool hasNoCompany => hasStandardSupport && agent.squad.GetCoordinator<SwordSquadCoordinator>().TrackedSwordsmen.Count < 2;
+
+    /// <summary>Whether he is a raider who has waited long enough for defenders who keep their places.</summary>
+    bool isImpatient => agent.IsViking && Time.Now - readySince > patience;
 
     protected override void Setup()
     {
@@ -143,7 +146,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     {
         stamina = Maths.MoveTowards(stamina, 1, Time.Delta);
         var (foeWay, foeDistance) = (agent.flowDirection, agent.flowDistance);
-        var wished = agent.orderDirection * VectorUtility.Remap(agent.orderDistance, 0, 1, 1, 0.1f);
+        var wished = agent.orderDirection * (isImpatient ? 1 : VectorUtility.Remap(agent.orderDistance, 0, 1, 1, 0.1f));
         agent.heading = wished * Math.Clamp(stamina, 0, 1) - foeWay * (2 * agent.secondaryThreat);
         if (agent.threat > 0) GiveWay(wished);
         else agent.heading -= foeWay * VectorUtility.Remap(foeDistance, 0.1f, 0.4f, 1, 0);
@@ -183,7 +186,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         }
         var foe = agent.FlowTarget;
         if (!(hasStandardSupport && agent.orderDistance < 1) && IsInTheWay(foe)
-            || agent.IsViking && Time.Now - readySince > patience && agent.flowDistance < huntDistance)
+            || isImpatient && agent.flowDistance < huntDistance)
         {
             StartCharge();
             return true;
