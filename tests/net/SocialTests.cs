@@ -129,7 +129,7 @@ public sealed class SocialTests : NetTest
         SignIn();
         ConfigReader.Instance.SetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_PLATFORM_NAME, platform);
         ConfigReader.Instance.SetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_FACEBOOK_CLOSE, isClosed);
-        PlatformSettings.Instance.CreatePlatform(new("Platform"));
+        PlatformSettings.Instance.CreatePlatform(scene.Add(new("Platform")));
         Assert.Equal((isReady, isEnabled), (SocialSdk.IsReady, SocialSession.IsEnabled));
         ConfigReader.Instance.SetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_FACEBOOK_CLOSE, "");
         Assert.Equal(isEnabled, SocialSession.IsEnabled);

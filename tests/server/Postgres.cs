@@ -15,7 +15,7 @@ public sealed class Postgres : IDisposable
     Process? process;
 
     /// <summary>What a server's settings call it.</summary>
-    public string Place => $"Host={folder};Username=game;Database=postgres";
+    public string Place => $"Host={folder};Username=game;Database=postgres;Pooling=false";
 
     /// <summary>Another one that is empty.</summary>
     public string NewPlace()
