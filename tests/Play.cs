@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.App;
-using Varnhold.Skerrywar.ProfileInternals;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
@@ -27,6 +26,7 @@ public sealed class Play : IDisposable
     {
         GameLoop.Reset();
         Screen.Close();    // if a test before could not
+        Profile.Reset();    // each start reads anew what is kept
         if (isNewPlayer) ForgetPlayer();
         Log.Written += Listen;
         Assert.True(Program.Start(Options.Read(["--offscreen", .. words])!));
@@ -40,7 +40,6 @@ public sealed class Play : IDisposable
 
     static void ForgetPlayer()
     {
-        ProfileFiles.Flush();
         if (!Directory.Exists(UserFiles.Folder)) return;
         foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);
         foreach (var folder in Directory.GetDirectories(UserFiles.Folder))
