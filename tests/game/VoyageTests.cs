@@ -192,6 +192,7 @@ public sealed class VoyageTests
             play.isHidden = true;
             var pad = new Gamepad("Pad", 1, 2);
             InputQueue.Connect(pad);
+            play.WaitFor(static () => DataManager.Player is not null);    // until then nobody asks
             play.Until(static () => UIManager.HasInstance && UIManager.Instance.topMenu is ModalOverlay);
             play.Seconds(0.5);    // in the first moment, a press answers nothing at all
             for (var i = 0; i < 2; i++)    // the first push only tells that it is used

@@ -81,6 +81,7 @@ public sealed class NewsMenuTests
                 foreach (var control in (IUINavigable[])[bin, gift]) ReachTests.setFocus.Invoke(menu, [control]);
             }
             play.Press(Key.Enter);
+            play.WaitFor(static () => LoadingManager.Instance.Requests.Count == 0);
             play.Seconds(0.7);
             if (!HasGifts()) after++;
         }
