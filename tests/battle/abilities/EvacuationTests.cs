@@ -123,6 +123,7 @@ public sealed class EvacuationTests
         using var play = Play.OnIsland(level: 2, hasRaiders: true);
         var (squad, away, place) = SendAboard(play, people: 3);
         var hero = squad.HeroAgent!;
+        hero.baseSpeed *= 0.5f;    // his soldiers are there first
         play.Until(() => place.BoardedCount > 0 && !place.IsBoarded(hero), seconds: 60, frame: 0.03);
         hero.Despawn();
         play.Seconds(1);
