@@ -54,7 +54,8 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         throw new InvalidOperationException("All of them hide");
     }
 
-    static bool IsBehindSquad(Vector2 place) => Squads.PickSquad(place, out _, out var isDirectHit) is not null && isDirectHit;
+    /// <summary>Whether a click there would choose another squad, also one that is only near.</summary>
+    static bool IsBehindSquad(Vector2 place) => Squads.PickSquad(place, out _, out _) is { } squad && squad != Squads.selected;
 
     static bool IsTarget(NavSpot spot)
     {
