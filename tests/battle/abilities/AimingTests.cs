@@ -34,7 +34,8 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
 
     void Ready()
     {
-        play.Until(static () => Ability is { IsIdle: true }, frame: 0.05);
+        // A hero who still stands where he has buried the last mine would be done with the next one at once
+        play.Until(static () => Ability is { IsIdle: true } && Squad.HeroAgent!.orderDistance < 0.3f, frame: 0.05);
         if (Ability.chargesLeft == 0) Ability.AddCharges(1);
         Squads.SelectSquad(Squad, playSound: false);
         play.Seconds(1);    // until the camera has come to the squad
@@ -47,7 +48,7 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
     {
         for (var turn = 0; turn < 4; turn++, LevelCamera.Instance.Yaw += 90)
         {
-            play.Seconds(0.5);    // until the faces over the squads have stopped gliding: a click on one chooses its squad
+            play.Seconds(1);    // until the view and the faces over the squads have stopped gliding: a click on one chooses its squad
             foreach (var spot in Squad.HeroNavSpot!.navSpotter.spots)
                 if (isMeant(spot) && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot && !IsBehindSquad(OnScreen(spot))) return spot;
         }
@@ -139,15 +140,16 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
     {
         Ready();
         play.Press(KeyOf(Number));
-        EnglishSquad? other = null;
-        for (var turn = 0; other is null; turn++, LevelCamera.Instance.Yaw += 60, play.Seconds(0.5))
-        {
-            Assert.True(turn < 6, "All other squads hide, or can be aimed at");
-            other = Squads.squads.Cast<EnglishSquad>().FirstOrDefault(squad => squad != Squad && !IsTarget(squad.HeroNavSpot!)
-                && Squads.PickSquad(OnScreen(squad.HeroNavSpot!), out _, out var isDirectHit) == squad && isDirectHit);
-        }
+        play.Seconds(1);    // until all targets are in sight
+        EnglishSquad? other;
+        for (var turn = 0; (other = SquadInSight()) is null; turn++, LevelCamera.Instance.Yaw += 30, play.Seconds(0.5))
+            Assert.True(turn < 12, "All other squads hide, or can be aimed at");
         play.Click(OnScreen(other.HeroNavSpot!));
         Assert.Equal((other, false), (Squads.selected, Ability.IsFocused));
+
+        static EnglishSquad? SquadInSight() =>
+            Squads.squads.Cast<EnglishSquad>().FirstOrDefault(static squad => squad != Squad && !IsTarget(squad.HeroNavSpot!)
+                && Squads.PickSquad(OnScreen(squad.HeroNavSpot!), out _, out var isDirectHit) == squad && isDirectHit);
     }
 
     [Fact]
