@@ -88,9 +88,9 @@ public sealed class LandingTests : BattlefieldTest
         landing.SpawnShip();
         var ship = landing.Launch();
         FramesUntil(() => ship.PassengersReady);
-        var atFirst = Spread();
+        Assert.InRange(Spread(), 0.2f, 1);
         FramesUntil(() => ship.Progress >= 0.9f);
-        Assert.InRange(Spread(), 0.05f, 0.7f * atFirst);    // shoulder to shoulder, but nobody inside another
+        Assert.InRange(Spread(), 0.05f, 0.175f);    // shoulder to shoulder, but nobody inside another
 
         float Spread() => vikings.agents.Average(static raider => raider.navPos.position.GroundLength());
     }
