@@ -87,9 +87,9 @@ public sealed class BattleFlowTests : IDisposable
         Win();
         // The next island is made while the player reads the result
         Assert.NotEqual(IslandProxy.ProxyState.None, first.ForwardNeighbours.Single().proxy.state);
-        Press("Take");
-        Find("Take")?.OnClick();    // in a hurry, the player takes them at once
-        LoseReply();
+        WaitFor("Take");
+        for (var i = 0; i < 2; i++) Find("Take")?.OnClick();    // in a hurry, the player takes them at once
+        LoseReply();    // in the same frame, or the server may already have answered
         Press("Right");    // try again
         var won = Manager.endOfLevel.rewards!.Reward
             .Where(static r => r.Resource is { ConfigId: (int)ResourceId.Gold }).Sum(static r => r.RewardCount);

@@ -40,8 +40,11 @@ public sealed class FilmGiftTests
     static long Coins => (long)DataManager.Player!.GetGold().count;
 
     /// <summary>Answers the game's question for a gift, instead of the server, which no network has told of a film.</summary>
-    static void Reply(int film, params (ResourceId kind, int count)[] gifts)
+    static void Reply(Play play, int film, params (ResourceId kind, int count)[] gifts)
     {
+        var asked = 0;
+        // Now and then the server is faster. Then the game asks once more
+        play.Until(() => (asked = Enumerable.Range(1, 10_000).LastOrDefault(CommandManager.Instance.IsPending)) > 0);
         var info = new AdvertInfoPush
         {
             Advert = new() { Id = film, LookCount = 1, LastLookTime = ServerClock.NowMs }, RewardList = new(),
@@ -52,7 +55,6 @@ public sealed class FilmGiftTests
                 Type = ERewardType.ResourceType, RewardCount = count,
                 Resource = new() { ConfigId = (int)kind, Count = Coins + count },
             });
-        var asked = Enumerable.Range(1, 10_000).Last(CommandManager.Instance.IsPending);
         var reply = new Response { SeqId = asked, Status = true, Detail = Any.Pack(new LookAdvertInfo { Info = info }) };
         Assert.True(CommandManager.Instance.OnResponse("advert.getAdvertPushInfo", reply));
     }
@@ -92,7 +94,7 @@ public sealed class FilmGiftTests
             Uid = DataManager.Player.Uuid, ServerTime = ServerClock.NowMs, BattleTokenInfo = new(),
             AdvertInfo = new() { Advert = { new AdvertInfo { Id = goldChest } } },
         });
-        Reply(goldChest, (ResourceId.Gold, 100));
+        Reply(play, goldChest, (ResourceId.Gold, 100));
         play.Frames(2);
         Assert.DoesNotContain(LoadingManager.Instance.Requests, static request => request.reason == LoadingReason.WAIT_AD_AWARD);
         Assert.Equal((coins + 100, 1), (Coins, DataManager.Player.GetRemainingAdvertLooks()));
@@ -136,7 +138,7 @@ public sealed class FilmGiftTests
 
         void AssertShown(int film, string? mark)
         {
-            Reply(film, (ResourceId.Gold, 90));
+            Reply(play, film, (ResourceId.Gold, 90));
             play.Frames(2);
             var cell = Assert.Single(RewardManagerUIMenu.instance.AllBelow<BaseItemPoolItem>());
             Assert.Equal(("90", mark), (cell.m_CountLB.Value, cell.m_DoubleObj!.GetBelow<Label>()?.Value));
@@ -221,7 +223,7 @@ public sealed class FilmGiftTests
         card.normalButton.OnClick();
         play.Frames();
         Assert.Equal([$"{doubling} 4", $"{doubling} 4"], network.shown);
-        Reply(doubling, (ResourceId.Gold, 90));
+        Reply(play, doubling, (ResourceId.Gold, 90));
         play.Frames(5);
         Assert.Equal(coins + 90, Coins);
         var cell = Assert.Single(card.AllBelow<BaseItemPoolItem>());
