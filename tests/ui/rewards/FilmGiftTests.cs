@@ -119,6 +119,7 @@ public sealed class FilmGiftTests
         var (harvest, network) = (CampaignMapOnHookContainer.instance, new Network());
         ADManager.Instance.services.Add(network);
         harvest.OpenMenu();
+        play.WaitFor(static () => LoadingManager.Instance.Requests.Count == 0);    // or the server's answer would empty the barns again
         play.Seconds(0.5);
         var triple = harvest.AllBelow<UIClickable>().First(static button => button.Name == "Triple");
         triple.OnClick();
