@@ -254,6 +254,7 @@ sealed class DatabaseFile : Database
         (failedCopy, copiedAt) = (name, day);
         var unfinished = path + ".copying";
         File.Delete(unfinished);
+        MakeRoomForCopy(day);
         if (!HasRoomForCopy())
         {
             log($"{name} was not made, since the disk has too little room for it.");
@@ -264,6 +265,19 @@ sealed class DatabaseFile : Database
             failedCopy = null;
             foreach (var old in Copies(path).Skip(copiesKept)) File.Delete(old);
         });
+    }
+
+    /// <summary>
+    /// Lets those go that would be too old once the new copy is there, as many as it takes. The newest stays, however old it is.
+    /// </summary>
+    void MakeRoomForCopy(DateTimeOffset day)
+    {
+        var tooOld = CopyOf(path, day.AddDays(-copiesKept));
+        foreach (var old in Copies(path).Skip(1).Where(copy => string.CompareOrdinal(copy, tooOld) <= 0).Reverse())
+        {
+            if (HasRoomForCopy()) return;
+            File.Delete(old);
+        }
     }
 
     /// <summary>Whether a copy fits on the disk, and a quarter more for what players do meanwhile.</summary>

@@ -112,6 +112,22 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
+    public void Copies_older_than_a_week_make_room_for_a_new_one_but_the_newest_stays()
+    {
+        server.Dispose();
+        using var file = DatabaseFile.Open(settings.database, repairs: false, log.Add);
+        var today = DateTimeOffset.UtcNow;      // by the test's clock they would be copies of days to come
+        string[] copies = [.. ((int[])[6, 7, 30]).Select(age => $"{settings.database}.copy-{today.AddDays(-age):yyyy-MM-dd}")];
+        foreach (var copy in copies) File.Create(copy).Dispose();
+        Stretch(new DriveInfo(folder).AvailableFreeSpace);
+        foreach (var days in (int[])[0, 30])
+        {
+            file.BeginCopy(today.AddDays(days), log.Add);
+            Assert.Equal(copies[..1], Directory.GetFiles(folder, "*.copy-*"));
+        }
+    }
+
+    [Fact]
     public void A_copy_leaves_its_room_to_players_who_need_it()
     {
         using var file = DatabaseFile.Open(Path.Combine(folder, "full.db"), repairs: false, log.Add);
