@@ -22,6 +22,12 @@ static class Battles
     /// </summary>
     const int mostCoinsOfLostBattles = 15_000;
 
+    /// <summary>Milliseconds by which the clocks of two servers may differ that hear of the same battle.</summary>
+    const long clocksDiffer = 60_000;
+
+    /// <summary>Milliseconds between two reports of a game in which somebody plays.</summary>
+    const long reportsApart = 10_000;
+
     public static BattleStartResponse Start(Turn turn, BattleStartRequest request)
     {
         var player = turn.player;
@@ -74,8 +80,18 @@ static class Battles
     {
         if (turn.player.battle is not { } battle || battle.instance != request.InstanceId) throw new Refusal(Reason.Failed);
         foreach (var (hero, strain) in Strains(battle, request.Hero)) battle.strains[hero] = strain;
-        battle.lastReport = turn.now;
+        FollowClock(turn, battle);
         return null;
+    }
+
+    /// <summary>
+    /// Notes that the game has reported. If the clock was put back since the last time, that counts as the usual time between two reports.
+    /// </summary>
+    static void FollowClock(Turn turn, OpenBattle battle)
+    {
+        var back = battle.lastReport - turn.now;
+        if (back > clocksDiffer) battle.started -= back + reportsApart;
+        battle.lastReport = turn.now;
     }
 
     /// <summary>The reports of heroes who are in this battle, each once.</summary>
@@ -96,6 +112,7 @@ static class Battles
         if (player.battle is not { } battle || battle.instance != request.InstanceId || battle.island != request.StoryId)
             throw new Refusal(Reason.Failed);
         var (row, record) = Islands.Find(turn, battle.island);
+        FollowClock(turn, battle);
         var landed = LandedAfter(turn, battle, turn.Since(battle.started));
         if (request.IsWin && landed < 1) throw new Refusal(Reason.Failed);      // the game asks the player to try again
         player.battle = null;

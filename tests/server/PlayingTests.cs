@@ -129,6 +129,17 @@ public sealed class PlayingTests : ServerTest
         Assert.Equal(bread, client.SignIn().Resources[2].Count);
     }
 
+    [Fact]
+    public void A_battle_can_be_won_although_the_clock_is_put_back_meanwhile()
+    {
+        using var client = new ServerClient(server);
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
+        clock.now += TimeSpan.FromSeconds(75);
+        client.Ask<Google.Protobuf.WellKnownTypes.Empty>("battle.update", new BattleUpdateRequest { InstanceId = start.InstanceId });
+        clock.now -= TimeSpan.FromHours(1);
+        Assert.Equal(0, client.Refusal("battle.end", Battle.Won(start, coins: 20, kills: 12)));
+    }
+
     /// <summary>The answer was lost, and the game has told the player that it can't begin.</summary>
     [Fact]
     public void A_battle_of_which_the_game_has_never_heard_costs_no_bread_and_brings_nothing()
