@@ -11,6 +11,9 @@ public static class Time
     /// <summary>A longer frame slows the game down instead of making things jump.</summary>
     public const float LongestDelta = 0.1f;
 
+    /// <summary>No frame takes so many seconds: the device has slept. On some systems its clock runs on meanwhile.</summary>
+    const double nap = 60;
+
     static readonly long start = Stopwatch.GetTimestamp();
     static float frameDelta;
     static double physicsTime, levelLoadedAt;
@@ -52,6 +55,7 @@ public static class Time
     internal static void Advance(double elapsed)
     {
         Frame++;
+        if (elapsed > nap) elapsed = LongestDelta;    // nobody has watched meanwhile
         RealDelta = (float)elapsed;
         RealNow += elapsed;
         SmoothDelta += (RealDelta - SmoothDelta) * 0.05f;

@@ -120,6 +120,16 @@ public sealed class ParticleTests : WorldTest
         Assert.Equal(default, halted.Bounds);
     }
 
+    /// <summary>Otherwise it would make up for two weeks of sparks, and the game would hang.</summary>
+    [Fact]
+    public void Goes_on_from_where_it_was_when_the_device_has_slept()
+    {
+        var effect = Add(new() { InRealTime = true, Loops = false, Rate = 0, Bursts = [new(0, 1)], Life = 5 });
+        Frames();
+        Frames(1, 3600);
+        Assert.Equal(1, effect.Particles.Length);
+    }
+
     [Fact]
     public void Weight_and_drag_make_a_steady_fall()
     {
