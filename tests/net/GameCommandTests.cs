@@ -107,6 +107,7 @@ public sealed class GameCommandTests : NetTest
         ["The server hangs up"] = static server => server.HangUp(),
         ["Nothing more is heard of it"] = static _ => NetClock.skipped += 10,
         ["The device has slept"] = static _ => Scenes.First<SleepWatch>()!.lastFrame -= TimeSpan.FromHours(1),
+        ["Its clock has run on meanwhile"] = static _ => NetClock.skipped += 3600,
     };
 
     public static TheoryData<string> Losses => [.. losses.Keys];

@@ -7,8 +7,12 @@ public sealed class CommandManager : Singleton<CommandManager>
 {
     const double replySeconds = 60;
 
+    /// <summary>Between two frames that lie so many seconds apart, the device has slept and could hear no reply.</summary>
+    const double nap = 30;
+
     readonly SortedList<int, GameCommand> pending = [];
     readonly List<ResendEntry> resendQueue = [];
+    double lastFrame;
 
     public bool IsPending(int seqId) => pending.ContainsKey(seqId);
 
@@ -74,11 +78,13 @@ public sealed class CommandManager : Singleton<CommandManager>
     /// </summary>
     public void EndAll()
     {
-        var open = pending.Values.Concat(resendQueue.Select(static entry => entry.command)).Distinct().ToList();
+        var open = Open().ToList();
         pending.Clear();
         resendQueue.Clear();
         foreach (var command in open) command.TimeOut();
     }
+
+    IEnumerable<GameCommand> Open() => pending.Values.Concat(resendQueue.Select(static entry => entry.command)).Distinct();
 
     /// <summary>Sends commands again that wait for that. Only while the player is logged in.</summary>
     public void ProcessResends()
@@ -99,6 +105,9 @@ public sealed class CommandManager : Singleton<CommandManager>
 
     protected override void OnUpdate()
     {
+        if (NetClock.Now - lastFrame > nap)
+            foreach (var command in Open()) command.WaitAnew();
+        lastFrame = NetClock.Now;
         if (resendQueue.Count > 0 && SFSManager.Instance.State == ServerState.SERVER_CONNECTED) ProcessResends();
         if (pending.Count + resendQueue.Count > 0) EndLateOnes();
     }

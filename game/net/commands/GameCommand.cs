@@ -28,7 +28,7 @@ public abstract class GameCommand
 
     public int seqId => request.SeqId;
 
-    /// <summary>When the command was last sent, on the <see cref="NetClock"/>.</summary>
+    /// <summary>Since when the command waits for its reply, on the <see cref="NetClock"/>.</summary>
     public double sendTime { get; private set; }
 
     /// <summary>Whether the player has to wait for the reply, and sees that.</summary>
@@ -48,14 +48,16 @@ public abstract class GameCommand
 
     public void Send()
     {
-        sendTime = NetClock.Now;
+        WaitAnew();
         if (showLoading) loadingId = LoadingManager.Instance.PushRequest(LoadingReason.MSG, loadingDelay);
         CommandManager.Instance.Send(this);
     }
 
+    internal void WaitAnew() => sendTime = NetClock.Now;
+
     internal void Resend()
     {
-        sendTime = NetClock.Now;
+        WaitAnew();
         resendBudget--;
         CommandManager.Instance.Send(this);
     }
